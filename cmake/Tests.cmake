@@ -1,0 +1,16 @@
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+include(GoogleTest)
+
+gravewild_add_program(tests tests GTest::gtest GTest::gmock)
+target_include_directories(tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
+# One process for each test: managers and their static state start fresh.
+gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES)
+
+gravewild_add_program(benchmarks tools/benchmarks benchmark::benchmark)
+
+file(GLOB playthroughs CONFIGURE_DEPENDS tests/playthroughs/*.play)
+foreach(script IN LISTS playthroughs)
+    cmake_path(GET script STEM name)
+    add_test(NAME playthrough.${name} COMMAND playthrough ${script})
+endforeach()

@@ -1,0 +1,40 @@
+#include "engine/base/Errors.h"
+
+#include <algorithm>
+#include <utility>
+
+#include <fmt/format.h>
+
+namespace {
+
+// A fault in a frame hook repeats sixty times a second, and nobody takes the reports of a running game.
+constexpr size_t kMostReportsKept = 100;
+
+std::vector<std::string> keptReports;
+std::function<void(const std::string&)> reportListener;
+
+}  // namespace
+
+DataError::DataError(std::string_view file, int line, std::string_view problem)
+    : GameError(fmt::format("{}:{}: {}", file, line, problem)) {}
+
+void Errors::Report(std::string_view where, std::string_view problem) {
+    const std::string report = fmt::format("{}: {}", where, problem);
+    if (std::ranges::find(keptReports, report) != keptReports.end()) return;
+    if (keptReports.size() == kMostReportsKept) keptReports.erase(keptReports.begin());
+    keptReports.push_back(report);
+    fmt::print(stderr, "error: {}\n", report);
+    if (reportListener) reportListener(report);
+}
+
+std::vector<std::string> Errors::Take() {
+    return std::exchange(keptReports, {});
+}
+
+bool Errors::Any() {
+    return !keptReports.empty();
+}
+
+void Errors::SetListener(std::function<void(const std::string&)> listener) {
+    reportListener = std::move(listener);
+}
