@@ -1,0 +1,36 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+
+#include "engine/base/Math.h"
+#include "engine/render/Bitmap.h"
+#include "engine/scene/Delegate.h"
+
+class Batcher;
+
+// What the game is drawn on: the window, or nothing at all. Positions are in pixels from the lower left corner.
+namespace Screen {
+
+// 540 by 960 until a window or tool says otherwise.
+int width();
+int height();
+Vec2 size();
+void SetSize(int width, int height);
+Delegate<>& resized();
+
+// Frames a second; 0 leaves the pace to the display.
+int frameCap();
+void SetFrameCap(int framesPerSecond);
+int refreshRate();
+void SetRefreshRate(int framesPerSecond);
+
+// Draws over the world in every frame from now on, lower orders first. The batcher is set up for screen pixels.
+void AddOverlay(int order, std::function<void(Batcher&)> draw);
+
+// Draws the cameras and the overlays into the window.
+void Draw();
+// Draws them into memory instead. It needs no window or display.
+Bitmap Capture();
+
+}  // namespace Screen
