@@ -68,7 +68,8 @@ void Batcher::Begin(const Mat4& newViewProjection, const Rect& newViewport) {
     BindStreamBuffers();
     const auto describe = [](GLuint attribute, int floats, size_t offset) {
         glEnableVertexAttribArray(attribute);
-        glVertexAttribPointer(attribute, floats, GL_FLOAT, GL_FALSE, sizeof(GpuVertex), reinterpret_cast<void*>(offset));
+        glVertexAttribPointer(attribute, floats, GL_FLOAT, GL_FALSE, sizeof(GpuVertex),
+                              reinterpret_cast<void*>(offset));
     };
     describe(0, 4, offsetof(GpuVertex, position));
     describe(1, 2, offsetof(GpuVertex, uv));
@@ -218,7 +219,8 @@ Vec2 Batcher::ToPixels(const Vec4& clipPosition) const {
 float Batcher::Density(const Sprite& sprite, std::span<const Vertex> vertices,
                        std::span<const uint16_t> indices) const {
     for (size_t first = 0; first + 2 < indices.size(); first += 3) {
-        const Vertex &a = vertices[indices[first]], &b = vertices[indices[first + 1]], &c = vertices[indices[first + 2]];
+        const Vertex &a = vertices[indices[first]], &b = vertices[indices[first + 1]],
+                     &c = vertices[indices[first + 2]];
         const float units = DoubledArea(a.uv, b.uv, c.uv) * sprite.size().x * sprite.size().y;
         const float pixels =
             DoubledArea(ToPixels(ToClip(a.position)), ToPixels(ToClip(b.position)), ToPixels(ToClip(c.position)));

@@ -56,7 +56,8 @@ public:
     void PopClip();
 
     void Draw(const Sprite* sprite, const Rect& rect, const Paint& paint = {}, const Rect& uv = kWholePicture);
-    // Nine-sliced. One unit of the sprite's border covers `borderScale` units, or less where the rectangle is too small.
+    // Nine-sliced. One unit of the sprite's border covers `borderScale` units, or less where the rectangle is too
+    // small.
     void DrawSliced(const Sprite* sprite, const Rect& rect, const Paint& paint = {}, float borderScale = 1);
     // Repeats from the lower left corner.
     void DrawTiled(const Sprite* sprite, const Rect& rect, Vec2 tileSize, const Paint& paint = {});

@@ -19,7 +19,8 @@ void ColorTable::Bind() const {
     if (!handle) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_3D, handle);
     if (std::exchange(uploaded, true)) return;
-    glTexImage3D(GL_TEXTURE_3D, 0, GL_RGBA8, width(), width(), width(), 0, GL_RGBA, GL_UNSIGNED_BYTE, cells.rgba.data());
+    glTexImage3D(GL_TEXTURE_3D, 0, GL_RGBA8, width(), width(), width(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 cells.rgba.data());
     glTexParameteri(GL_TEXTURE_3D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
         glTexParameteri(GL_TEXTURE_3D, axis, GL_CLAMP_TO_EDGE);

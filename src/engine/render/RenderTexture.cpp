@@ -12,7 +12,8 @@ List<RenderTexture*>& AllRenderTextures() {
 
 }  // namespace
 
-RenderTexture::RenderTexture(int width, int height) : Texture(WithoutPixels(), std::max(width, 1), std::max(height, 1)) {
+RenderTexture::RenderTexture(int width, int height)
+    : Texture(WithoutPixels(), std::max(width, 1), std::max(height, 1)) {
     AllRenderTextures().push_back(this);
 }
 

@@ -78,7 +78,6 @@ private:
     friend class SpriteLibrary;
     friend class Texture;
     friend std::string ToText(const Sprite* sprite);
-struct SvgImage;
 
     // Each level has half the resolution of the one before.
     static constexpr int kLevels = 7;
