@@ -1,0 +1,154 @@
+#include "engine/platform/Files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <fmt/format.h>
+
+#include "engine/time/Clock.h"
+
+namespace {
+
+constexpr int64_t kNanosecondsPerTick = 100;
+
+// Closes a file descriptor at the end of its scope.
+class OpenFile {
+public:
+    explicit OpenFile(int descriptor) : descriptor_(descriptor) {}
+    OpenFile(const OpenFile&) = delete;
+    OpenFile& operator=(const OpenFile&) = delete;
+    ~OpenFile() {
+        if (descriptor_ >= 0) close(descriptor_);
+    }
+
+    int descriptor() const { return descriptor_; }
+
+private:
+    int descriptor_;
+};
+
+bool WriteEveryByte(int descriptor, std::string_view content) {
+    while (!content.empty()) {
+        const ssize_t written = write(descriptor, content.data(), content.size());
+        if (written < 0 && errno != EINTR) return false;
+        if (written > 0) content.remove_prefix(written);
+    }
+    return true;
+}
+
+bool StampFile(const char* path, DateTime time) {
+    const timespec stamp{time.ToUnixSeconds(), time.ticks() % TimeSpan::kTicksPerSecond * kNanosecondsPerTick};
+    const timespec accessAndWrite[] = {stamp, stamp};
+    return utimensat(AT_FDCWD, path, accessAndWrite, 0) == 0;
+}
+
+}  // namespace
+
+FileError::FileError(std::string_view action, const std::filesystem::path& path, int errorNumber)
+    : GameError(fmt::format("cannot {} {}: {}", action, path.string(), std::generic_category().message(errorNumber))) {}
+
+bool Files::Exists(const Path& path) {
+    std::error_code ignored;
+    return exists(path, ignored);
+}
+
+std::string Files::Read(const Path& path) {
+    if (auto content = ReadIfExists(path)) return std::move(*content);
+    throw FileError("read", path, ENOENT);
+}
+
+std::optional<std::string> Files::ReadIfExists(const Path& path) {
+    const OpenFile file(open(path.c_str(), O_RDONLY | O_CLOEXEC));
+    if (file.descriptor() < 0 && errno == ENOENT) return std::nullopt;
+    if (file.descriptor() < 0) throw FileError("read", path, errno);
+    std::string content;
+    std::array<char, 16 << 10> chunk;
+    while (const ssize_t count = read(file.descriptor(), chunk.data(), chunk.size())) {
+        if (count < 0 && errno != EINTR) throw FileError("read", path, errno);
+        if (count > 0) content.append(chunk.data(), count);
+    }
+    return content;
+}
+
+void Files::Write(const Path& path, std::string_view content, std::optional<DateTime> writeTime) {
+    if (path.has_parent_path()) CreateFolder(path.parent_path());
+    std::string draft = (path.parent_path() / ".writing-XXXXXX").string();
+    const OpenFile file(mkostemp(draft.data(), O_CLOEXEC));
+    if (file.descriptor() < 0) throw FileError("write", path, errno);
+    if (WriteEveryByte(file.descriptor(), content) && StampFile(draft.c_str(), writeTime.value_or(Clock::UtcNow())) &&
+        fdatasync(file.descriptor()) == 0 && rename(draft.c_str(), path.c_str()) == 0) {
+        return;
+    }
+    const int reason = errno;
+    unlink(draft.c_str());
+    throw FileError("write", path, reason);
+}
+
+bool Files::Delete(const Path& path) {
+    if (unlink(path.c_str()) == 0) return true;
+    if (errno != ENOENT) throw FileError("delete", path, errno);
+    return false;
+}
+
+void Files::Move(const Path& from, const Path& to) {
+    if (rename(from.c_str(), to.c_str()) != 0) throw FileError("move", from, errno);
+}
+
+void Files::CreateFolder(const Path& folder) {
+    std::error_code error;
+    if (create_directories(folder, error)) permissions(folder, std::filesystem::perms::owner_all, error);
+    if (error) throw FileError("create the folder", folder, error.value());
+}
+
+List<Files::Path> Files::InFolder(const Path& folder) {
+    List<Path> paths;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
+        if (entry.is_regular_file()) paths.push_back(entry.path());
+    }
+    if (error && error.value() != ENOENT) throw FileError("list", folder, error.value());
+    paths.Sort();
+    return paths;
+}
+
+DateTime Files::WriteTime(const Path& path) {
+    struct stat facts {};
+    if (stat(path.c_str(), &facts) != 0) throw FileError("read the time of", path, errno);
+    return DateTime::FromUnixSeconds(facts.st_mtim.tv_sec).AddTicks(facts.st_mtim.tv_nsec / kNanosecondsPerTick);
+}
+
+void Files::SetWriteTime(const Path& path, DateTime time) {
+    if (!StampFile(path.c_str(), time)) throw FileError("set the time of", path, errno);
+}
+
+bool Files::IsPlainName(std::string_view name) {
+    const auto isForbidden = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };
+    return !name.empty() && name != "." && name != ".." && std::ranges::none_of(name, isForbidden);
+}
+
+FolderLock::FolderLock(const Files::Path& folder) {
+    Files::CreateFolder(folder);
+    descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor < 0) throw FileError("open", folder, errno);
+    // A file system that cannot lock is no reason to keep the player out.
+    if (flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    close(descriptor);
+    throw GameError(fmt::format("another copy of the game is using {}", folder.string()));
+}
+
+FolderLock::~FolderLock() {
+    close(descriptor);
+}
+
+TemporaryFolder::TemporaryFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "gravewild-XXXXXX").string();
+    if (!mkdtemp(name.data())) throw FileError("create the folder", name, errno);
+    path_ = name;
+}
+
+TemporaryFolder::~TemporaryFolder() {
+    std::error_code ignored;
+    remove_all(path_, ignored);
+}

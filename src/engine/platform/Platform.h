@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+
+// What the game is called on this machine, where it keeps its files, and its way out to the browser.
+namespace Platform {
+
+inline constexpr char kAppName[] = "Gravewild";
+inline constexpr char kAppVersion[] = "3.6.0";
+inline constexpr char kAppIdentifier[] = "org.gravewild.game";
+
+// By the XDG convention unless chosen otherwise. Files::Write makes them when they are first needed.
+std::filesystem::path dataFolder();
+std::filesystem::path cacheFolder();
+// Keeps everything, the cache too, under this folder. Call it before any thread uses the folders.
+void SetDataFolder(const std::filesystem::path& folder);
+
+// Shows a web page in the player's browser. Returns false for anything but an http or https address, and when no
+// browser can be started.
+bool OpenUrl(std::string_view url);
+// Receives the addresses in place of the browser. An empty function restores it.
+void InterceptUrls(std::function<void(const std::string&)> receiver);
+
+}  // namespace Platform

@@ -1,0 +1,57 @@
+#include "engine/time/Clock.h"
+
+#include <atomic>
+#include <chrono>
+#include <ctime>
+
+namespace {
+
+std::atomic<bool> clockIsFixed = false;
+// The time itself while the clock is fixed, and otherwise its lead over the system's.
+std::atomic<int64_t> clockTicks = 0;
+std::atomic<int64_t> fixedOffsetTicks = 0;
+
+std::tm SystemLocalTime(DateTime utc) {
+    const std::time_t seconds = utc.WithKind(DateTimeKind::Utc).ToUnixSeconds();
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return local;
+}
+
+}  // namespace
+
+DateTime Clock::UtcNow() {
+    if (clockIsFixed) return DateTime(clockTicks, DateTimeKind::Utc);
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::kTicksPerSecond>>;
+    const auto sinceEpoch = std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch());
+    return DateTime::UnixEpoch().AddTicks(sinceEpoch.count() + clockTicks);
+}
+
+DateTime Clock::LocalNow() {
+    return UtcNow().ToLocalTime();
+}
+
+TimeSpan Clock::UtcOffsetAt(DateTime utc) {
+    return TimeSpan(clockIsFixed ? fixedOffsetTicks.load()
+                                 : SystemLocalTime(utc).tm_gmtoff * TimeSpan::kTicksPerSecond);
+}
+
+std::string Clock::TimeZoneName() {
+    const char* name = clockIsFixed ? nullptr : SystemLocalTime(UtcNow()).tm_zone;
+    return name ? name : "UTC";
+}
+
+void Clock::Fix(DateTime utc, TimeSpan utcOffset) {
+    clockTicks = utc.ticks();
+    fixedOffsetTicks = utcOffset.ticks();
+    clockIsFixed = true;
+}
+
+void Clock::Advance(TimeSpan span) {
+    clockTicks += span.ticks();
+}
+
+void Clock::FollowSystem() {
+    clockIsFixed = false;
+    clockTicks = 0;
+}
