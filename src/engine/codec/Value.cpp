@@ -76,6 +76,18 @@ Value& Value::operator=(Value other) noexcept {
     return *this;
 }
 
+Value Value::FromBool(bool truth) {
+    Value value;
+    value.data.emplace<bool>(truth);
+    return value;
+}
+
+Value Value::FromLong(int64_t number) {
+    Value value;
+    value.data.emplace<int64_t>(number);
+    return value;
+}
+
 Value Value::Bytes(std::string bytes) {
     Value value;
     value.data = Blob{std::move(bytes)};

@@ -51,14 +51,10 @@ public:
     Value();
     Value(std::nullptr_t) : Value() {}
     template <std::same_as<bool> Bool>
-    Value(Bool truth) : Value() {
-        data.emplace<bool>(truth);
-    }
+    Value(Bool truth) : Value(FromBool(truth)) {}
     template <class Integer>
         requires(std::integral<Integer> && !std::same_as<Integer, bool>) || std::is_enum_v<Integer>
-    Value(Integer number) : Value() {
-        data.emplace<int64_t>(static_cast<int64_t>(number));
-    }
+    Value(Integer number) : Value(FromLong(static_cast<int64_t>(number))) {}
     Value(float number);
     Value(double number);
     Value(std::string text);
@@ -147,6 +143,8 @@ private:
         std::vector<int> slots;
     };
 
+    static Value FromBool(bool truth);
+    static Value FromLong(int64_t number);
     [[noreturn]] void ThrowExpected(std::string_view expected) const;
 
     std::variant<std::monostate, bool, int64_t, float, double, std::string, Blob, List<Value>, Table> data;
