@@ -75,6 +75,7 @@ enum class FieldKind {
     Map,       // OrderedMap.
     Optional,  // optional or shared_ptr.
     Record,    // Any type with FIELDS.
+    Handle,  // A Ref.
     Opaque,    // Known to one reader only, which compares the type's address or its `tag`.
 };
 
@@ -100,6 +101,8 @@ struct FieldType {
 
     void (*list)(void* record, FieldList& fields) = nullptr;
 
+    // Whether copies of the value share what it holds, as those of a shared_ptr do.
+    bool shared = false;
     const void* tag = nullptr;
 };
 
@@ -209,6 +212,7 @@ constexpr void DescribeMap(FieldType& type) {
 template <class T>
 constexpr void DescribeOptional(FieldType& type) {
     type.kind = FieldKind::Optional;
+    type.shared = requires { typename T::element_type; };
     type.size = [](const void* p) -> size_t { return Cast<T>(p) ? 1 : 0; };
     type.element = [](void* p, size_t) { return FieldOf(*Cast<T>(p)); };
     type.resize = [](void* p, size_t size) {
