@@ -75,7 +75,7 @@ enum class FieldKind {
     Map,       // OrderedMap.
     Optional,  // optional or shared_ptr.
     Record,    // Any type with FIELDS.
-    Handle,  // A Ref.
+    Handle,    // A Ref.
     Opaque,    // Known to one reader only, which compares the type's address or its `tag`.
 };
 

@@ -138,6 +138,7 @@ Value FieldToValue(FieldRef field) {
         case FieldKind::Optional:
             return field.type->size(field.address) ? FieldToValue(field.type->element(field.address, 0)) : Value();
         case FieldKind::Text:
+        case FieldKind::Handle:
         case FieldKind::Opaque: break;
     }
     if (field.type == FieldTypeOf<Value>()) return field.As<Value>();

@@ -44,7 +44,7 @@ void ReportFailure(const Component* owner, const std::exception_ptr& error) {
     }
 }
 
-} // namespace
+}  // namespace
 
 RoutineHandle Scheduler::Start(Routine routine, Component* owner, FiberKind kind) {
     if (owner && !owner->alive()) return {};
@@ -152,6 +152,10 @@ void RoutineHandle::Stop() const {
     if (running()) Scheduler::Stop(*fiber);
 }
 
-RoutineHandle Tasks::Launch(Routine routine, Component* owner) { return Scheduler::Start(std::move(routine), owner, FiberKind::Task); }
+RoutineHandle Tasks::Launch(Routine routine, Component* owner) {
+    return Scheduler::Start(std::move(routine), owner, FiberKind::Task);
+}
 
-void Tasks::StopAll() { Scheduler::StopOwnerless(); }
+void Tasks::StopAll() {
+    Scheduler::StopOwnerless();
+}

@@ -49,7 +49,7 @@ struct PromiseResult<void> : PromiseBase {
     void return_void() const {}
 };
 
-} // namespace TaskDetail
+}  // namespace TaskDetail
 
 // A coroutine with a result. It does nothing until it is started or awaited. Awaiting it runs it as a part of the
 // caller: it stops with the caller, and its result or error arrives there.
@@ -131,4 +131,4 @@ Future<T> Start(Task<T> task, Component* owner = nullptr) {
     return future;
 }
 
-} // namespace Tasks
+}  // namespace Tasks

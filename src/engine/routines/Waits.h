@@ -24,11 +24,19 @@ struct TimedWait {
 };
 
 // Goes on after the update hooks of the next frame.
-[[nodiscard]] inline TimedWait NextFrame() { return {Fiber::Wait::NextFrame}; }
+[[nodiscard]] inline TimedWait NextFrame() {
+    return {Fiber::Wait::NextFrame};
+}
 // Goes on at the end of this frame; from the end of a frame, at the end of the next.
-[[nodiscard]] inline TimedWait EndOfFrame() { return {Fiber::Wait::EndOfFrame}; }
-[[nodiscard]] inline TimedWait Seconds(double seconds) { return {Fiber::Wait::ScaledTime, Time::now() + seconds}; }
-[[nodiscard]] inline TimedWait RealSeconds(double seconds) { return {Fiber::Wait::RealTime, Time::unscaledNow() + seconds}; }
+[[nodiscard]] inline TimedWait EndOfFrame() {
+    return {Fiber::Wait::EndOfFrame};
+}
+[[nodiscard]] inline TimedWait Seconds(double seconds) {
+    return {Fiber::Wait::ScaledTime, Time::now() + seconds};
+}
+[[nodiscard]] inline TimedWait RealSeconds(double seconds) {
+    return {Fiber::Wait::RealTime, Time::unscaledNow() + seconds};
+}
 
 // Goes on at once when the condition holds, and otherwise tests it in every later frame.
 template <class Condition>
@@ -46,7 +54,9 @@ struct [[nodiscard]] ConditionWait {
 };
 
 template <class Condition>
-ConditionWait<Condition> Until(Condition condition) { return {std::move(condition)}; }
+ConditionWait<Condition> Until(Condition condition) {
+    return {std::move(condition)};
+}
 
 template <class T>
 concept Completing = requires(T& operation) { operation.IsDone(); };

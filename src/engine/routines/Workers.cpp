@@ -50,11 +50,15 @@ struct WorkerPool {
 // Made before main, so that it outlives the function-local statics that post to it.
 WorkerPool workerPool;
 
-} // namespace
+}  // namespace
 
-Workers::Pending::Pending() { workerPool.Change([] { ++workerPool.unfinished; }); }
+Workers::Pending::Pending() {
+    workerPool.Change([] { ++workerPool.unfinished; });
+}
 
-Workers::Pending::~Pending() { workerPool.Change([] { --workerPool.unfinished; }); }
+Workers::Pending::~Pending() {
+    workerPool.Change([] { --workerPool.unfinished; });
+}
 
 void Workers::Submit(std::function<void()> job) {
     workerPool.Change([&] {
@@ -78,5 +82,6 @@ void Workers::RunMainThreadJobs() {
 
 bool Workers::Settle(double timeoutSeconds) {
     std::unique_lock lock(workerPool.mutex);
-    return workerPool.changed.wait_for(lock, std::chrono::duration<double>(timeoutSeconds), [] { return workerPool.unfinished == 0; });
+    return workerPool.changed.wait_for(lock, std::chrono::duration<double>(timeoutSeconds),
+                                       [] { return workerPool.unfinished == 0; });
 }

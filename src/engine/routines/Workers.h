@@ -44,4 +44,4 @@ auto Run(Function function) {
     return future;
 }
 
-} // namespace Workers
+}  // namespace Workers

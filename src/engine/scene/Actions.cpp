@@ -25,7 +25,7 @@ std::pair<Object*, const ActionMethod*> FindAction(GameObject& object, std::stri
     return {};
 }
 
-} // namespace
+}  // namespace
 
 bool ActionMethod::Register(const ActionMethod& method) {
     RegisteredActions().emplace(method.name, method);

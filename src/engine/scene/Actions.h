@@ -74,7 +74,7 @@ struct CustomField<ActionList> {
 // REGISTER_ACTIONS(SettingsMenu, ToggleSound, SelectLanguage)
 #define REGISTER_ACTIONS(Class, ...) GRAVEWILD_AT_LOAD(GRAVEWILD_RESCAN(GRAVEWILD_ACTIONS(Class, __VA_ARGS__)))
 
-#define GRAVEWILD_ACTIONS(Class, Method, ...)                                                  \
+#define GRAVEWILD_ACTIONS(Class, Method, ...)                                                      \
     ActionMethod::Register(ActionMethod::Describe<Class, &Class::Method>(#Method, &Class::Method)) \
         __VA_OPT__(, GRAVEWILD_ACTIONS_AGAIN GRAVEWILD_PARENS(Class, __VA_ARGS__))
 #define GRAVEWILD_ACTIONS_AGAIN() GRAVEWILD_ACTIONS

@@ -72,7 +72,7 @@ private:
     FieldList from, to;
 };
 
-} // namespace
+}  // namespace
 
 Ref<GameObject> Instantiate(const GameObject& original, GameObject* parent) {
     GameObject& copy = Cloner().Clone(original, parent);

@@ -6,7 +6,9 @@
 REGISTER_COMPONENT(Component)
 REGISTER_ACTIONS(Component, SetEnabled)
 
-std::string Component::Describe() const { return fmt::format("{} ({})", gameObject_->path(), componentType_->name); }
+std::string Component::Describe() const {
+    return fmt::format("{} ({})", gameObject_->path(), componentType_->name);
+}
 
 void Component::SetEnabled(bool enabled) {
     enabled_ = enabled;
@@ -18,7 +20,9 @@ RoutineHandle Component::StartRoutine(Routine routine) {
     return Scheduler::Start(std::move(routine), this, FiberKind::Routine);
 }
 
-void Component::StopAllRoutines() { Scheduler::StopRoutinesOf(*this); }
+void Component::StopAllRoutines() {
+    Scheduler::StopRoutinesOf(*this);
+}
 
 void DestroyComponent(Component* component) {
     if (component) Lifecycle::DestroyLater(*component);

@@ -61,13 +61,21 @@ public:
     bool activeAndEnabled() const { return running_; }
 
     template <class T>
-    Ref<T> GetComponent() const { return gameObject_->GetComponent<T>(); }
+    Ref<T> GetComponent() const {
+        return gameObject_->GetComponent<T>();
+    }
     template <class T>
-    Ref<T> GetComponentInChildren(bool includeInactive = false) const { return gameObject_->GetComponentInChildren<T>(includeInactive); }
+    Ref<T> GetComponentInChildren(bool includeInactive = false) const {
+        return gameObject_->GetComponentInChildren<T>(includeInactive);
+    }
     template <class T>
-    List<Ref<T>> GetComponentsInChildren(bool includeInactive = false) const { return gameObject_->GetComponentsInChildren<T>(includeInactive); }
+    List<Ref<T>> GetComponentsInChildren(bool includeInactive = false) const {
+        return gameObject_->GetComponentsInChildren<T>(includeInactive);
+    }
     template <class T>
-    Ref<T> GetComponentInParent() const { return gameObject_->GetComponentInParent<T>(); }
+    Ref<T> GetComponentInParent() const {
+        return gameObject_->GetComponentInParent<T>();
+    }
 
     // Runs the first step now. The routine stops when the object is deactivated or the component destroyed; on an
     // inactive object it does not start.
@@ -77,7 +85,9 @@ public:
 
     // As StartRoutine, but it goes on while the object is inactive, and whoever awaits the future gets its result.
     template <class T>
-    Future<T> StartTask(Task<T> task) { return Tasks::Start(std::move(task), this); }
+    Future<T> StartTask(Task<T> task) {
+        return Tasks::Start(std::move(task), this);
+    }
 
     // Runs a handler on this component's behalf, reporting what it throws under the object's path.
     template <class Function>
@@ -136,7 +146,9 @@ Ref<T> Instantiate(const T& original, GameObject* parent = nullptr) {
     return static_cast<T*>(InstantiateComponent(original, parent).get());
 }
 template <std::derived_from<Component> T>
-Ref<T> Instantiate(const Ref<T>& original, GameObject* parent = nullptr) { return Instantiate(*original, parent); }
+Ref<T> Instantiate(const Ref<T>& original, GameObject* parent = nullptr) {
+    return Instantiate(*original, parent);
+}
 
 // Components need these all the time.
 #include "engine/scene/Transform.h"

@@ -7,7 +7,7 @@ std::unordered_map<std::string_view, const ComponentType*>& RegisteredTypes() {
     return types;
 }
 
-} // namespace
+}  // namespace
 
 bool ComponentType::Register(const ComponentType& type) {
     // Templates name a class without its namespace.

@@ -37,10 +37,16 @@ constexpr ComponentType DescribeComponent() {
         if constexpr (HasFields<T>) static_cast<T&>(component).ListFields(fields);
     };
     // The base's hooks are public, so one that cannot even be named from here is an override too.
-    type.hooks = {!requires { { &T::OnFixedUpdate } -> std::same_as<Inherited>; },
-                  !requires { { &T::OnUpdate } -> std::same_as<Inherited>; },
-                  !requires { { &T::OnLateUpdate } -> std::same_as<Inherited>; }};
-    return type;
+    type.hooks = {!requires {{&T::OnFixedUpdate} -> std::same_as<Inherited>;
+}
+, !requires {
+    { &T::OnUpdate } -> std::same_as<Inherited>;
+}, !requires {
+    { &T::OnLateUpdate } -> std::same_as<Inherited>;
+}
+}
+;
+return type;
 }
 
 template <class T>

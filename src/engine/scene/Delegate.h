@@ -104,9 +104,13 @@ public:
         list.erase(std::prev(std::find(list.rbegin(), list.rend(), handler).base()));
     }
     template <class Target, class Function>
-    void Add(Target target, Function function) { Add(Handler(target, std::move(function))); }
+    void Add(Target target, Function function) {
+        Add(Handler(target, std::move(function)));
+    }
     template <class Target, class Function>
-    void Remove(Target target, Function function) { Remove(Handler(target, function)); }
+    void Remove(Target target, Function function) {
+        Remove(Handler(target, function));
+    }
 
     void RemoveTarget(const void* target) {
         if (handlers) std::erase_if(Editable(), [&](const Handler& each) { return each.Targets(target); });

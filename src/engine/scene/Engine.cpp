@@ -42,7 +42,7 @@ void RunFixedSteps() {
     }
 }
 
-} // namespace
+}  // namespace
 
 Time::State Time::state;
 
@@ -76,7 +76,9 @@ void Engine::RunFrames(int count) {
     for (int i = 0; i < count; ++i) Step();
 }
 
-void Engine::RunFor(double realSeconds) { RunFrames(Math::RoundToInt(realSeconds / kFrameSeconds)); }
+void Engine::RunFor(double realSeconds) {
+    RunFrames(Math::RoundToInt(realSeconds / kFrameSeconds));
+}
 
 void Engine::RunPhase(FramePhase phase) {
     for (const FrameSystem& system : SystemsOf(phase)) Errors::Guard(system.name, system.run);
@@ -95,11 +97,17 @@ void Engine::SetFocused(bool focused) {
     Lifecycle::Broadcast([=](Component& component) { component.OnFocus(focused); });
 }
 
-bool Engine::paused() { return enginePaused; }
+bool Engine::paused() {
+    return enginePaused;
+}
 
-void Engine::RequestQuit() { quitWanted = true; }
+void Engine::RequestQuit() {
+    quitWanted = true;
+}
 
-bool Engine::quitRequested() { return quitWanted; }
+bool Engine::quitRequested() {
+    return quitWanted;
+}
 
 void Engine::Quit() {
     Lifecycle::Broadcast([](Component& component) { component.OnQuit(); });

@@ -3,8 +3,8 @@
 #include "engine/scene/Time.h"
 
 // The places in a frame where a system can run, in order. In full, a frame is: finished background work and scene
-// loads, Input, start hooks, the fixed steps (hooks, then Physics), update hooks, routines, Animation, late hooks, Late,
-// Layout, Draw, end-of-frame routines, destruction.
+// loads, Input, start hooks, the fixed steps (hooks, then Physics), update hooks, routines, Animation, late hooks,
+// Late, Layout, Draw, end-of-frame routines, destruction.
 enum class FramePhase { Input, Physics, Animation, Late, Layout, Draw, Count };
 
 // The frame loop. Whoever owns the window, or a test, calls it.
@@ -41,9 +41,11 @@ public:
 #define GRAVEWILD_JOIN_(a, b) a##b
 #define GRAVEWILD_JOIN(a, b) GRAVEWILD_JOIN_(a, b)
 // Evaluates an expression before main.
-#define GRAVEWILD_AT_LOAD(...) [[maybe_unused]] static const bool GRAVEWILD_JOIN(registered, __COUNTER__) = (__VA_ARGS__);
+#define GRAVEWILD_AT_LOAD(...) \
+    [[maybe_unused]] static const bool GRAVEWILD_JOIN(registered, __COUNTER__) = (__VA_ARGS__);
 
 // Runs a function in every frame: FRAME_SYSTEM(Animation, 10, StepTweens). Lower orders run first.
-#define FRAME_SYSTEM(phase, order, function) GRAVEWILD_AT_LOAD(Engine::AddSystem(FramePhase::phase, order, #function, function))
+#define FRAME_SYSTEM(phase, order, function) \
+    GRAVEWILD_AT_LOAD(Engine::AddSystem(FramePhase::phase, order, #function, function))
 // Runs a function in Engine::Reset, after all objects are gone.
 #define ON_ENGINE_RESET(function) GRAVEWILD_AT_LOAD(Engine::AddResetHandler(function))

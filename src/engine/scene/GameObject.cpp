@@ -20,7 +20,7 @@ Routine DestroyWhenDue(Ref<GameObject> object, float seconds) {
     Destroy(object);
 }
 
-} // namespace
+}  // namespace
 
 Ref<GameObject> GameObject::Create(std::string name, GameObject* parent) {
     return CreateWith(ComponentTypeOf<Transform>(), std::move(name), parent);
@@ -38,7 +38,9 @@ GameObject::~GameObject() {
     }
 }
 
-std::string GameObject::path() const { return parent_ ? parent_->path() + "/" + name_ : name_; }
+std::string GameObject::path() const {
+    return parent_ ? parent_->path() + "/" + name_ : name_;
+}
 
 void GameObject::SetActive(bool active) {
     if (active == activeSelf_) return;
@@ -51,9 +53,13 @@ void GameObject::SetLayerRecursively(int layer) {
     for (GameObject* each : children_) each->SetLayerRecursively(layer);
 }
 
-const GameObject& GameObject::root() const { return parent_ ? parent_->root() : *this; }
+const GameObject& GameObject::root() const {
+    return parent_ ? parent_->root() : *this;
+}
 
-bool GameObject::isTemplate() const { return root().scene_ == &Scenes::templates(); }
+bool GameObject::isTemplate() const {
+    return root().scene_ == &Scenes::templates();
+}
 
 void GameObject::KeepAcrossScenes() {
     SetParent(nullptr, true);
@@ -88,9 +94,13 @@ void GameObject::SetParent(GameObject* parent, bool keepWorldPosition) {
     if (oldParent) Lifecycle::Notify(*oldParent, &Component::OnChildrenChanged);
 }
 
-List<GameObject*>& GameObject::siblings() const { return parent_ ? parent_->children_ : scene_->roots; }
+List<GameObject*>& GameObject::siblings() const {
+    return parent_ ? parent_->children_ : scene_->roots;
+}
 
-int GameObject::siblingIndex() const { return siblings().IndexOf(this); }
+int GameObject::siblingIndex() const {
+    return siblings().IndexOf(this);
+}
 
 void GameObject::SetSiblingIndex(int index) {
     List<GameObject*>& order = siblings();

@@ -78,7 +78,9 @@ public:
 
     // On an active object, the creation and enable hooks run before this returns.
     template <class T>
-    Ref<T> AddComponent() { return static_cast<T*>(&AddComponent(ComponentTypeOf<T>())); }
+    Ref<T> AddComponent() {
+        return static_cast<T*>(&AddComponent(ComponentTypeOf<T>()));
+    }
     Component& AddComponent(const ComponentType& type);
 
     // T may also be an interface that components implement.
@@ -90,7 +92,9 @@ public:
         return nullptr;
     }
     template <class T>
-    Ref<T> GetComponent() const { return FindComponent<T>(); }
+    Ref<T> GetComponent() const {
+        return FindComponent<T>();
+    }
     // Looks at this object first, then upward.
     template <class T>
     Ref<T> GetComponentInParent() const {
@@ -149,11 +153,14 @@ inline Ref<GameObject> Instantiate(const Ref<GameObject>& original, GameObject* 
     return Instantiate(*original, parent);
 }
 // Places the copy in the world before any hook runs.
-Ref<GameObject> Instantiate(const GameObject& original, Vec3 position, Quat rotation = {}, GameObject* parent = nullptr);
+Ref<GameObject> Instantiate(const GameObject& original, Vec3 position, Quat rotation = {},
+                            GameObject* parent = nullptr);
 
 // Destroys the object and its children at the end of the frame. These do nothing for null.
 void Destroy(GameObject* object);
-inline void Destroy(GameObject& object) { Destroy(&object); }
+inline void Destroy(GameObject& object) {
+    Destroy(&object);
+}
 void DestroyAfter(GameObject* object, float seconds);
 void DestroyChildren(GameObject& parent);
 // Runs the hooks and empties the handles now. Code that is running on the object may still finish its call.

@@ -10,6 +10,8 @@ namespace Layers {
 inline constexpr int kDefault = 0;
 
 int Named(std::string_view name);
-inline uint32_t MaskOf(std::string_view name) { return 1u << Named(name); }
+inline uint32_t MaskOf(std::string_view name) {
+    return 1u << Named(name);
+}
 
-} // namespace Layers
+}  // namespace Layers

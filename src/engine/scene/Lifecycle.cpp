@@ -18,7 +18,7 @@ std::vector<Ref<Component>> doomedComponents;
 std::vector<GameObject*> deadObjects;
 std::vector<Component*> deadComponents;
 
-} // namespace
+}  // namespace
 
 GameObject& Lifecycle::NewObject(std::string name, const ComponentType& transformType) {
     auto* object = new GameObject();
@@ -161,7 +161,9 @@ void Lifecycle::Broadcast(const std::function<void(Component&)>& call) {
     }
 }
 
-void Lifecycle::DestroyLater(GameObject& object) { doomedObjects.push_back(&object); }
+void Lifecycle::DestroyLater(GameObject& object) {
+    doomedObjects.push_back(&object);
+}
 
 void Lifecycle::DestroyLater(Component& component) {
     if (&component == &component.transform()) throw GameError("a transform cannot be removed from its object");

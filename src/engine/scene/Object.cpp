@@ -26,7 +26,7 @@ uint32_t TakeSlot() {
     return slotsInUse++;
 }
 
-} // namespace
+}  // namespace
 
 constinit ObjectId::Slot* ObjectId::table = firstSlots;
 

@@ -75,7 +75,8 @@ public:
     T* get() const { return static_cast<T*>(id.Resolve()); }
     operator T*() const { return get(); }
     T* operator->() const {
-        if (T* target = get()) [[likely]] return target;
+        if (T* target = get()) [[likely]]
+            return target;
         ThrowEmptyRef(TypeName<T>());
     }
     T& operator*() const { return *operator->(); }
@@ -83,14 +84,20 @@ public:
 
     // The same target as a derived class; empty when it is not one.
     template <class Derived>
-    Ref<Derived> As() const { return dynamic_cast<Derived*>(id.Resolve()); }
+    Ref<Derived> As() const {
+        return dynamic_cast<Derived*>(id.Resolve());
+    }
 
     ObjectId objectId() const { return id; }
 
     template <class Other>
-    bool operator==(const Ref<Other>& other) const { return id.Resolve() == other.objectId().Resolve(); }
+    bool operator==(const Ref<Other>& other) const {
+        return id.Resolve() == other.objectId().Resolve();
+    }
     template <class Other>
-    bool operator==(Other* other) const { return id.Resolve() == static_cast<const Object*>(other); }
+    bool operator==(Other* other) const {
+        return id.Resolve() == static_cast<const Object*>(other);
+    }
     bool operator==(std::nullptr_t) const { return !id.Resolve(); }
 
 private:

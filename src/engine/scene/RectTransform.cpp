@@ -34,7 +34,8 @@ void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
 std::array<Vec3, 4> RectTransform::WorldCorners() const {
     const Vec2 min = rect_.min();
     const Vec2 max = rect_.max();
-    return {TransformPoint({min, 0}), TransformPoint({min.x, max.y, 0}), TransformPoint({max, 0}), TransformPoint({max.x, min.y, 0})};
+    return {TransformPoint({min, 0}), TransformPoint({min.x, max.y, 0}), TransformPoint({max, 0}),
+            TransformPoint({max.x, min.y, 0})};
 }
 
 Rect RectTransform::WorldBounds() const {

@@ -41,7 +41,7 @@ GameObject* FindActive(GameObject& object, std::string_view path) {
     return nullptr;
 }
 
-} // namespace
+}  // namespace
 
 std::shared_ptr<SceneLoad> Scenes::Load(std::string name, SceneMode mode) {
     // A held load belongs to the scenes that are about to go.
@@ -66,9 +66,13 @@ void Scenes::LoadNow(std::string_view name, SceneMode mode) {
     Lifecycle::Announce(scene);
 }
 
-bool Scenes::IsLoaded(std::string_view name) { return std::ranges::find(loadedScenes, name, &Scene::name) != loadedScenes.end(); }
+bool Scenes::IsLoaded(std::string_view name) {
+    return std::ranges::find(loadedScenes, name, &Scene::name) != loadedScenes.end();
+}
 
-Scene& Scenes::active() { return loadedScenes.front(); }
+Scene& Scenes::active() {
+    return loadedScenes.front();
+}
 
 Scene& Scenes::kept() {
     static Scene scene;

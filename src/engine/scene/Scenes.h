@@ -57,7 +57,8 @@ public:
     static List<Ref<T>> FindAll(bool includeInactive = false) {
         List<Ref<T>> found;
         for (const GameObject* root : Roots()) {
-            if (includeInactive || root->activeInHierarchy()) found.Append(root->GetComponentsInChildren<T>(includeInactive));
+            if (includeInactive || root->activeInHierarchy())
+                found.Append(root->GetComponentsInChildren<T>(includeInactive));
         }
         return found;
     }

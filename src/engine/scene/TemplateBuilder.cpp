@@ -14,7 +14,9 @@ struct ObjectAttributes {
     void ApplyTo(GameObject& object) const {
         object.SetName(name);
         Lifecycle::SetActiveQuietly(object, active);
-        object.SetLayer(!layer.empty() ? Layers::Named(layer) : object.parent() ? object.parent()->layer() : Layers::kDefault);
+        object.SetLayer(!layer.empty()    ? Layers::Named(layer)
+                        : object.parent() ? object.parent()->layer()
+                                          : Layers::kDefault);
         // One angle turns about z, and two factors leave z alone.
         const auto angles = ParseAs<Vec3>(rotation);
         const auto factors = ParseAs<Vec3>(scale);
@@ -34,11 +36,12 @@ struct AnchorPreset {
 };
 
 const AnchorPreset kAnchorPresets[] = {
-    {"fill", {0, 0}, {1, 1}}, {"center", {0.5f, 0.5f}, {0.5f, 0.5f}},
-    {"top", {0.5f, 1}, {0.5f, 1}}, {"bottom", {0.5f, 0}, {0.5f, 0}}, {"left", {0, 0.5f}, {0, 0.5f}}, {"right", {1, 0.5f}, {1, 0.5f}},
-    {"top-left", {0, 1}, {0, 1}}, {"top-right", {1, 1}, {1, 1}}, {"bottom-left", {0, 0}, {0, 0}}, {"bottom-right", {1, 0}, {1, 0}},
-    {"top-edge", {0, 1}, {1, 1}}, {"bottom-edge", {0, 0}, {1, 0}}, {"left-edge", {0, 0}, {0, 1}}, {"right-edge", {1, 0}, {1, 1}},
-    {"row", {0, 0.5f}, {1, 0.5f}}, {"column", {0.5f, 0}, {0.5f, 1}}};
+    {"fill", {0, 0}, {1, 1}},         {"center", {0.5f, 0.5f}, {0.5f, 0.5f}}, {"top", {0.5f, 1}, {0.5f, 1}},
+    {"bottom", {0.5f, 0}, {0.5f, 0}}, {"left", {0, 0.5f}, {0, 0.5f}},         {"right", {1, 0.5f}, {1, 0.5f}},
+    {"top-left", {0, 1}, {0, 1}},     {"top-right", {1, 1}, {1, 1}},          {"bottom-left", {0, 0}, {0, 0}},
+    {"bottom-right", {1, 0}, {1, 0}}, {"top-edge", {0, 1}, {1, 1}},           {"bottom-edge", {0, 0}, {1, 0}},
+    {"left-edge", {0, 0}, {0, 1}},    {"right-edge", {1, 0}, {1, 1}},         {"row", {0, 0.5f}, {1, 0.5f}},
+    {"column", {0.5f, 0}, {0.5f, 1}}};
 
 AnchorPreset ParseAnchors(std::string_view text) {
     for (const AnchorPreset& preset : kAnchorPresets) {
@@ -79,12 +82,13 @@ void ApplyAttributes(const XmlElement& source, GameObject& object) {
     source.Blame([&] { attributes.ApplyTo(object); });
 }
 
-} // namespace
+}  // namespace
 
 GameObject& TemplateBuilder::Build(const XmlElement& source, Scene& scene, GameObject* parent) {
     if (!TemplateExpander::IsObject(source)) source.Fail("expected <Object>, <Rect> or <Use>");
     const bool isRect = source.name == "Rect";
-    GameObject& object = Lifecycle::NewObject("", isRect ? ComponentTypeOf<RectTransform>() : ComponentTypeOf<Transform>());
+    GameObject& object =
+        Lifecycle::NewObject("", isRect ? ComponentTypeOf<RectTransform>() : ComponentTypeOf<Transform>());
     Lifecycle::Attach(object, parent, scene);
     if (isRect) {
         ApplyAttributes<RectAttributes>(source, object);
@@ -134,7 +138,8 @@ void TemplateBuilder::ReadText(const XmlElement& element, std::string_view text,
                 continue;
             }
             const std::string parent = item.substr(0, item.size() - 2);
-            for (const GameObject* child : Templates::Locate(parent, *reading).children()) items.push_back(parent + "/" + child->name());
+            for (const GameObject* child : Templates::Locate(parent, *reading).children())
+                items.push_back(parent + "/" + child->name());
         }
         type.resize(value.address, items.size());
         for (int i = 0; i < items.count(); ++i) ReadText(element, items[i], type.element(value.address, i));

@@ -5,8 +5,8 @@
 #include "engine/base/Xml.h"
 #include "engine/scene/Component.h"
 
-// Makes objects from expanded XML without running hooks. All objects are made first and their fields read afterwards, so
-// that a reference may point forward. The XML must outlive the builder.
+// Makes objects from expanded XML without running hooks. All objects are made first and their fields read afterwards,
+// so that a reference may point forward. The XML must outlive the builder.
 class TemplateBuilder : private XmlFieldReader {
 public:
     GameObject& Build(const XmlElement& source, Scene& scene, GameObject* parent = nullptr);

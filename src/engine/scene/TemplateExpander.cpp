@@ -16,7 +16,8 @@ struct TemplateSources {
         for (const XmlElement& entry : XmlElement::Load(kStylesFile).children) {
             if (entry.name != "Constant" && entry.name != "Style") entry.Fail("expected <Constant> or <Style>");
             const std::string& name = entry.Require("name");
-            const bool added = entry.name == "Style" ? styles.Add(name, entry) : constants.Add(name, entry.Require("value"));
+            const bool added =
+                entry.name == "Style" ? styles.Add(name, entry) : constants.Add(name, entry.Require("value"));
             if (!added) entry.Fail(fmt::format("\"{}\" is defined twice", name));
         }
     }
@@ -35,9 +36,13 @@ struct TemplateSources {
 
 std::optional<TemplateSources> templateSources;
 
-TemplateSources& Sources() { return templateSources ? *templateSources : templateSources.emplace(); }
+TemplateSources& Sources() {
+    return templateSources ? *templateSources : templateSources.emplace();
+}
 
-void ForgetSources() { templateSources.reset(); }
+void ForgetSources() {
+    templateSources.reset();
+}
 
 std::optional<std::string> TakeAttribute(XmlElement& element, std::string_view name) {
     const auto found = std::ranges::find(element.attributes, name, &XmlElement::Attribute::name);
@@ -103,13 +108,17 @@ void Override(XmlElement& object, XmlElement& changes) {
     }
 }
 
-} // namespace
+}  // namespace
 
 ON_ENGINE_RESET(ForgetSources)
 
-std::string TemplateExpander::FileOf(std::string_view templatePath) { return fmt::format("templates/{}.xml", templatePath); }
+std::string TemplateExpander::FileOf(std::string_view templatePath) {
+    return fmt::format("templates/{}.xml", templatePath);
+}
 
-XmlElement TemplateExpander::ExpandTemplate(std::string_view path) { return TemplateExpander().Instance(path, nullptr); }
+XmlElement TemplateExpander::ExpandTemplate(std::string_view path) {
+    return TemplateExpander().Instance(path, nullptr);
+}
 
 XmlElement TemplateExpander::ExpandScene(std::string_view name) {
     XmlElement scene;

@@ -41,9 +41,11 @@ GameObject* Search(std::string_view reference, GameObject* from) {
     return from;
 }
 
-} // namespace
+}  // namespace
 
-bool Templates::Exists(std::string_view path) { return Assets::Exists(TemplateExpander::FileOf(path)); }
+bool Templates::Exists(std::string_view path) {
+    return Assets::Exists(TemplateExpander::FileOf(path));
+}
 
 Ref<GameObject> Templates::Load(std::string_view path) {
     if (const Ref<GameObject> loaded = loadedTemplates.ValueOr(path)) return loaded;

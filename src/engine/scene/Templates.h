@@ -25,4 +25,4 @@ Ref<T> Load(std::string_view path) {
 //   "@Kit/Button" another template
 GameObject& Locate(std::string_view reference, GameObject& from);
 
-} // namespace Templates
+}  // namespace Templates

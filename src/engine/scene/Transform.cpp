@@ -9,7 +9,7 @@ Vec3 DivideOrZero(Vec3 value, Vec3 by) {
     return value;
 }
 
-} // namespace
+}  // namespace
 
 void Transform::SetLocalPosition(Vec3 position) {
     localPosition_ = position;
@@ -26,13 +26,17 @@ void Transform::SetLocalScale(Vec3 scale) {
     MarkStale();
 }
 
-void Transform::SetPosition(Vec3 position) { SetLocalPosition(parent_ ? parent_->InverseTransformPoint(position) : position); }
+void Transform::SetPosition(Vec3 position) {
+    SetLocalPosition(parent_ ? parent_->InverseTransformPoint(position) : position);
+}
 
 void Transform::SetRotation(Quat rotation) {
     SetLocalRotation(parent_ ? glm::conjugate(parent_->rotation()) * rotation : rotation);
 }
 
-void Transform::SetWorldScale(Vec3 scale) { SetLocalScale(parent_ ? DivideOrZero(scale, parent_->worldScale()) : scale); }
+void Transform::SetWorldScale(Vec3 scale) {
+    SetLocalScale(parent_ ? DivideOrZero(scale, parent_->worldScale()) : scale);
+}
 
 Vec3 Transform::InverseTransformPoint(Vec3 world) const {
     const Vec3 inParent = parent_ ? parent_->InverseTransformPoint(world) : world;
