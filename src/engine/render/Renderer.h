@@ -8,17 +8,21 @@
 // first; there is no depth buffer. A subclass that overrides OnEnable or OnDisable calls this class's too.
 class Renderer : public Component {
 public:
+    Renderer();
     ~Renderer() override;
 
     // The batcher has this object's transform and material set. Only called when a frame is really drawn.
     virtual void Draw(Batcher& batcher) = 0;
 
-    // Those that are enabled on active objects, oldest first.
-    static List<Renderer*> Active();
+    // Those that are enabled on active objects, in no order.
+    static const List<Renderer*>& Active();
+    // Rises in the order of creation. Of two renderers equally far away, the younger is drawn in front.
+    uint64_t serial() const { return serial_; }
 
-    // This renderer's own values. The standard shader knows "_Color", "_Black" and "_ColorOverride".
+    // This renderer's own values. Every shader knows "_Color" (a tint), "_Black" (what black becomes),
+    // "_ColorOverride" (added light) and "_zapFactor" (from 0 to 1, an electric flash).
     Material& material() { return material_; }
-    // `color` with those three applied.
+    // `color` with those four applied.
     Paint MakePaint(Color color = Colors::kWhite) const;
 
     FIELDS(sortingOrder, depthOffset, additive, material_)
@@ -33,6 +37,9 @@ protected:
     void OnDisable() override;
 
 private:
+    void Unlist();
+
     Material material_;
+    uint64_t serial_;
     int activeIndex = -1;
 };

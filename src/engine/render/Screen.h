@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <functional>
 
 #include "engine/base/Math.h"
@@ -28,8 +27,10 @@ void SetRefreshRate(int framesPerSecond);
 // Draws over the world in every frame from now on, lower orders first. The batcher is set up for screen pixels.
 void AddOverlay(int order, std::function<void(Batcher&)> draw);
 
-// Draws the cameras and the overlays into the window.
-void Draw();
+// Where the screen lies in a window of that size.
+Rect PlaceIn(Vec2 windowSize);
+// Draws the cameras and the overlays into the middle of the window, with black bars where it is larger.
+void Draw(Vec2 windowSize);
 // Draws them into memory instead. It needs no window or display.
 Bitmap Capture();
 
