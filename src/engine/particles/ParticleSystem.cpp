@@ -1,10 +1,8 @@
 #include "engine/particles/ParticleSystem.h"
 
 #include "engine/render/Camera.h"
-#include "engine/scene/GameObject.h"
-#include "engine/scene/Time.h"
 
-REGISTER_COMPONENT(ParticleSystem);
+REGISTER_COMPONENT(ParticleSystem)
 
 namespace {
 
@@ -19,18 +17,21 @@ float UniformScale(const Mat4& matrix) {
     return (glm::length(Vec3(matrix[0])) + glm::length(Vec3(matrix[1]))) / 2;
 }
 
+template <class Visit>
+void VisitSystemsBelow(const GameObject& object, const Visit& visit) {
+    for (const GameObject* child : object.children()) {
+        if (!child->activeSelf()) continue;
+        if (auto* system = child->FindComponent<ParticleSystem>()) visit(*system);
+        VisitSystemsBelow(*child, visit);
+    }
+}
+
 }  // namespace
 
 ParticleSystem::ParticleSystem() : random(serial()) {}
 
-List<ParticleSystem*> ParticleSystem::Family(bool withChildren) {
-    return withChildren ? gameObject().GetComponentsInChildren<ParticleSystem>() : List<ParticleSystem*>{this};
-}
-
 void ParticleSystem::Play(bool withChildren) {
-    if (withChildren) {
-        for (ParticleSystem* system : Family(true)) system->Play(false);
-    }
+    if (withChildren) VisitSystemsBelow(gameObject(), [](ParticleSystem& system) { system.Play(false); });
     if (emitting) return;
     emitting = awaitsStopAction = true;
     clock = -delay;
@@ -38,17 +39,20 @@ void ParticleSystem::Play(bool withChildren) {
 }
 
 void ParticleSystem::Stop(bool withChildren) {
+    if (withChildren) VisitSystemsBelow(gameObject(), [](ParticleSystem& system) { system.Stop(false); });
     emitting = false;
-    for (ParticleSystem* system : Family(withChildren)) system->emitting = false;
 }
 
 void ParticleSystem::Clear(bool withChildren) {
+    if (withChildren) VisitSystemsBelow(gameObject(), [](ParticleSystem& system) { system.Clear(false); });
     particles_.clear();
-    for (ParticleSystem* system : Family(withChildren)) system->particles_.clear();
 }
 
-bool ParticleSystem::IsAlive(bool withChildren) {
-    return isPlaying() || std::ranges::any_of(Family(withChildren), &ParticleSystem::isPlaying);
+bool ParticleSystem::IsAlive(bool withChildren) const {
+    bool alive = isPlaying();
+    if (alive || !withChildren) return alive;
+    VisitSystemsBelow(gameObject(), [&](const ParticleSystem& system) { alive |= system.isPlaying(); });
+    return alive;
 }
 
 void ParticleSystem::OnEnable() {
@@ -62,13 +66,13 @@ void ParticleSystem::OnDisable() {
     particles_.clear();
 }
 
-void ParticleSystem::Update() {
-    if (!particles_.empty()) Move(Time::deltaTime());
-    if (emitting) RunEmitter(Time::deltaTime());
+void ParticleSystem::OnUpdate() {
+    if (!particles_.empty()) Move(Time::delta());
+    if (emitting) RunEmitter(Time::delta());
     if (stopAction == StopAction::None || !awaitsStopAction || IsAlive()) return;
     awaitsStopAction = false;
     if (stopAction == StopAction::Deactivate) return gameObject().SetActive(false);
-    gameObject().Destroy();
+    Destroy(gameObject());
 }
 
 void ParticleSystem::Move(float seconds) {

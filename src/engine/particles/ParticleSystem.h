@@ -47,7 +47,7 @@ public:
 
     bool isEmitting() const { return emitting; }
     bool isPlaying() const { return emitting || !particles_.empty(); }
-    bool IsAlive(bool withChildren = true);
+    bool IsAlive(bool withChildren = true) const;
     // To read and to write. A particle with no lifetime left goes in the next frame.
     std::span<Particle> particles() { return particles_; }
 
@@ -109,10 +109,9 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    void Update() override;
+    void OnUpdate() override;
 
 private:
-    List<ParticleSystem*> Family(bool withChildren);
     void Move(float seconds);
     void RunEmitter(float seconds);
     void EmitBursts(float from, float to);

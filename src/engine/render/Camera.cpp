@@ -2,9 +2,8 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
-#include "engine/scene/GameObject.h"
 
-REGISTER_COMPONENT(Camera);
+REGISTER_COMPONENT(Camera)
 
 namespace {
 
@@ -109,15 +108,6 @@ Mat4 Camera::TurnToFace(const Mat4& localToWorld) const {
     return turned;
 }
 
-bool Camera::Sees(std::string_view layer) const {
-    return (layers.empty() || layers.Contains(layer)) && !hiddenLayers.Contains(layer);
-}
-
-void Camera::SetSees(std::string_view layer, bool sees) {
-    hiddenLayers.Remove(layer);
-    if (Sees(layer) != sees) (sees ? layers : hiddenLayers).emplace_back(layer);
-}
-
 void Camera::RequestRender() {
     if (!Cameras().requested.Contains(this)) Cameras().requested.push_back(this);
 }
@@ -156,14 +146,17 @@ void Camera::DrawRenderers(Batcher& batcher) const {
     };
     static std::vector<Entry> entries;
     entries.clear();
-    const Vec3 forward = transform().rotation() * Vec3(0, 0, 1);
+    const Vec3 forward = transform().forward();
     for (Renderer* renderer : Renderer::Active()) {
-        if (!Sees(renderer->gameObject().layer())) continue;
+        if (!cullingMask.Has(renderer->gameObject().layer())) continue;
         const float distance = glm::dot(renderer->transform().position(), forward) + renderer->depthOffset;
-        if (std::isfinite(distance)) entries.push_back({renderer->sortingOrder, -distance, renderer->serial(), renderer});
+        if (std::isfinite(distance))
+            entries.push_back({renderer->sortingOrder, -distance, renderer->serial(), renderer});
     }
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-        return a.order != b.order ? a.order < b.order : a.nearness != b.nearness ? a.nearness < b.nearness : a.age < b.age;
+        return a.order != b.order         ? a.order < b.order
+               : a.nearness != b.nearness ? a.nearness < b.nearness
+                                          : a.age < b.age;
     });
 
     batcher.Begin(viewProjection(), Rect::FromCorners({0, 0}, pixelSize()));
@@ -171,7 +164,7 @@ void Camera::DrawRenderers(Batcher& batcher) const {
         Renderer& renderer = *entry.renderer;
         batcher.SetTransform(renderer.transform().localToWorld());
         batcher.SetMaterial(&renderer.material());
-        Errors::Guard(renderer.gameObject().name(), [&] { renderer.Draw(batcher); });
+        renderer.Guard([&] { renderer.Draw(batcher); });
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/render/LayerMask.h"
 #include "engine/render/Ray.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/Component.h"
@@ -30,9 +31,6 @@ public:
     // Turns a placement about its own origin by the camera's rotation.
     Mat4 TurnToFace(const Mat4& localToWorld) const;
 
-    bool Sees(std::string_view layer) const;
-    void SetSees(std::string_view layer, bool sees);
-
     // Draws into `targetTexture` once, in the next frame that is really drawn, even while the camera is disabled.
     void RequestRender();
 
@@ -41,7 +39,7 @@ public:
     static void RenderScreen(Batcher& batcher);
 
     FIELDS(isMain, orthographic, orthographicSize, fieldOfView, nearClip, farClip, depth, clears, backgroundColor,
-           layers, hiddenLayers)
+           cullingMask)
 
     bool isMain = false;
     bool orthographic = false;
@@ -55,6 +53,7 @@ public:
     int depth = 0;
     bool clears = true;
     Color backgroundColor = Colors::kBlack;
+    LayerMask cullingMask;
     // Null draws onto the screen.
     std::shared_ptr<RenderTexture> targetTexture;
     // Stretched over the whole picture, behind and in front of the renderers.
@@ -71,8 +70,4 @@ private:
     void Render(Batcher& batcher) const;
     void DrawRenderers(Batcher& batcher) const;
     void DrawOverAll(Batcher& batcher, const Texture* texture) const;
-
-    // It sees the layers listed, or all when none is, except the hidden ones.
-    List<std::string> layers;
-    List<std::string> hiddenLayers;
 };

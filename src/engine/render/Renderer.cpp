@@ -1,5 +1,7 @@
 #include "engine/render/Renderer.h"
 
+REGISTER_COMPONENT(Renderer)
+
 namespace {
 
 constexpr Color kZapColor{0.75f, 0.95f, 1, 0.7f};

@@ -17,7 +17,7 @@ struct ScreenState {
     int height = 960;
     int frameCap = 0;
     int refreshRate = 60;
-    Delegate<> resized;
+    Event<> resized;
     List<Overlay> overlays;
     Batcher batcher;
     std::unique_ptr<RenderTexture> image;
@@ -80,7 +80,7 @@ void Screen::SetSize(int newWidth, int newHeight) {
     resized()();
 }
 
-Delegate<>& Screen::resized() {
+Event<>& Screen::resized() {
     return TheScreen().resized;
 }
 
@@ -122,5 +122,6 @@ void Screen::Draw(Vec2 windowSize) {
 }
 
 Bitmap Screen::Capture() {
+    Engine::RunPhase(FramePhase::Layout);
     return DrawFrameIntoImage().Read();
 }

@@ -16,7 +16,7 @@ int width();
 int height();
 Vec2 size();
 void SetSize(int width, int height);
-Delegate<>& resized();
+Event<>& resized();
 
 // Frames a second; 0 leaves the pace to the display.
 int frameCap();

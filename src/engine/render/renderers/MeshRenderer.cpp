@@ -2,7 +2,7 @@
 
 #include "engine/render/Texture.h"
 
-REGISTER_COMPONENT(MeshRenderer);
+REGISTER_COMPONENT(MeshRenderer)
 
 void Mesh::AddQuad(const std::array<Vertex, 4>& corners) {
     const int first = vertices.count();

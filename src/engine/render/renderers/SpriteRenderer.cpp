@@ -1,9 +1,8 @@
 #include "engine/render/renderers/SpriteRenderer.h"
 
 #include "engine/render/Camera.h"
-#include "engine/scene/GameObject.h"
 
-REGISTER_COMPONENT(SpriteRenderer);
+REGISTER_COMPONENT(SpriteRenderer)
 
 Rect SpriteRenderer::bounds() const {
     if (!sprite) return {};

@@ -1,18 +1,16 @@
 #include "engine/render/renderers/TrailRenderer.h"
 
 #include "engine/render/Camera.h"
-#include "engine/scene/GameObject.h"
-#include "engine/scene/Time.h"
 
-REGISTER_COMPONENT(TrailRenderer);
+REGISTER_COMPONENT(TrailRenderer)
 
 void TrailRenderer::OnDisable() {
     Renderer::OnDisable();
     Clear();
 }
 
-void TrailRenderer::LateUpdate() {
-    for (Point& point : points) point.age += Time::deltaTime();
+void TrailRenderer::OnLateUpdate() {
+    for (Point& point : points) point.age += Time::delta();
     points.RemoveIf([&](const Point& point) { return point.age >= time; });
     if (!emitting) return;
     const Vec3 head = transform().position();
@@ -21,7 +19,7 @@ void TrailRenderer::LateUpdate() {
 
 void TrailRenderer::Draw(Batcher& batcher) {
     if (points.count() < 2) return;
-    const Vec3 forward = Camera::current()->transform().rotation() * Vec3(0, 0, 1);
+    const Vec3 forward = Camera::current()->transform().forward();
     const int last = points.count() - 1;
     const auto edgeAt = [&](int index) {
         const Point& point = points[index];

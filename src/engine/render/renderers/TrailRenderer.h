@@ -22,7 +22,7 @@ public:
     bool emitting = true;
 
 protected:
-    void LateUpdate() override;
+    void OnLateUpdate() override;
     void OnDisable() override;
 
 private:
