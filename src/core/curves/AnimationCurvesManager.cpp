@@ -1,0 +1,3 @@
+#include "core/curves/AnimationCurvesManager.h"
+
+REGISTER_COMPONENT(AnimationCurvesManager)
