@@ -2,17 +2,76 @@
 
 #include "Preview.h"
 #include "engine/base/Errors.h"
+#include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
+
+namespace {
+
+// One kind of thing that can be drawn, and the option that names it.
+struct Subject {
+    const char* option;
+    const char* help;
+    Bitmap (*draw)(const std::string& name, const PreviewOptions& options);
+};
+
+const Subject kSubjects[] = {
+    {"--template", "A path under assets/templates, without .xml", PreviewTemplate},
+    {"--scene", "A name in assets/scenes, without .xml", PreviewScene},
+    {"--sprites", "Beginnings of sprite names, paths or files, with commas between",
+     [](const std::string& names, const PreviewOptions& options) {
+         return PreviewSprites(Strings::Split(names, ","), options);
+     }},
+};
+
+void AddParsedOption(CLI::App& app, const char* name, const char* help, std::function<void(const std::string&)> parse) {
+    const auto parseOrExplain = [=](const std::string& text) {
+        try {
+            parse(text);
+        } catch (const GameError& error) {
+            throw CLI::ValidationError(name, error.what());
+        }
+    };
+    app.add_option_function<std::string>(name, parseOrExplain, help);
+}
+
+void AddOptions(CLI::App& app, PreviewOptions& options) {
+    AddParsedOption(app, "--size", "Pixels of the screen, as 540x960", [&](const std::string& text) {
+        const List<std::string> sides = Strings::Split(text, "x");
+        if (sides.size() != 2) Strings::ThrowNotA("size like 540x960", text);
+        options.width = Strings::Parse<int>(sides[0]);
+        options.height = Strings::Parse<int>(sides[1]);
+    });
+    app.add_option("--cell", options.cellSize, "Pixels for each sprite")->check(CLI::Range(16, 4096));
+    app.add_option("--time", options.time, "Seconds to run before drawing");
+    app.add_option("--frames", options.frames, "Draws a strip of this many frames")->check(CLI::Range(1, 200));
+    app.add_option("--interval", options.interval, "Seconds between the frames of a strip");
+    app.add_option("--view", options.view, "World units seen across")->check(CLI::PositiveNumber);
+    AddParsedOption(app, "--focus", "The point looked at, as \"0 6 0\"",
+                    [&](const std::string& text) { ParseText(text, options.focus); });
+    AddParsedOption(app, "--background", "A colour, as #241b33",
+                    [&](const std::string& text) { ParseText(text, options.background); });
+}
+
+}  // namespace
 
 int main(int argc, char** argv) {
-    CLI::App app("Draws art to a PNG, so that it can be judged without playing to it.");
+    setenv("ALSOFT_DRIVERS", "null", 1);
+    CLI::App app("Draws art and screens to a PNG, so that they can be judged without playing to them.");
     PreviewOptions options;
-    std::string sprites, output;
-    app.add_option("--sprites", sprites, "Beginnings of sprite names, paths or files, with commas between")->required();
-    app.add_option("--cell", options.cellSize, "Pixels for each sprite")->check(CLI::Range(16, 4096));
+    std::string output;
+    std::function<Bitmap()> draw;
+
+    CLI::App& subjects = *app.add_option_group("What to draw")->require_option(1);
+    for (const Subject& subject : kSubjects) {
+        const auto choose = [&](const std::string& name) { draw = [&, name] { return subject.draw(name, options); }; };
+        subjects.add_option_function<std::string>(subject.option, choose, subject.help);
+    }
+    AddOptions(app, options);
     app.add_option("output", output, "The PNG to write")->required();
     CLI11_PARSE(app, argc, argv);
 
-    Errors::Guard("preview", [&] { PreviewSprites(Strings::Split(sprites, ","), options).SavePng(output); });
+    Errors::Guard("preview", [&] { draw().SavePng(output); });
+    Engine::Reset();
     return Errors::Any() ? 1 : 0;
 }

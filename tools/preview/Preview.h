@@ -5,6 +5,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/List.h"
+#include "engine/base/Math.h"
 #include "engine/render/Bitmap.h"
 
 class Batcher;
@@ -18,8 +19,18 @@ struct PreviewOptions {
     float time = 0.1f;
     float interval = 0.1f;
     int frames = 1;
+    // What the camera sees when the template brings none: world units across, and the point in the middle.
+    float view = 48;
+    Vec3 focus{0, 6, 0};
     Color background = Color::FromRgb(0x5d5470);
 };
 
+// Cells of one size in rows, each with a caption below it. `drawCell` gets its room in pixels and returns the caption.
+Bitmap DrawContactSheet(int count, Vec2 cellSize, Color background,
+                        const std::function<std::string(Batcher&, int index, const Rect& room)>& drawCell);
+
 // Every sprite whose name, path or file begins with one of the prefixes, side by side.
 Bitmap PreviewSprites(const List<std::string>& prefixes, const PreviewOptions& options);
+// A template of the interface or the world, running with its components.
+Bitmap PreviewTemplate(const std::string& path, const PreviewOptions& options);
+Bitmap PreviewScene(const std::string& name, const PreviewOptions& options);

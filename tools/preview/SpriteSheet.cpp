@@ -1,13 +1,8 @@
 #include "Preview.h"
 #include "engine/base/Errors.h"
 #include "engine/render/Batcher.h"
-#include "engine/render/RenderTexture.h"
 
 namespace {
-
-constexpr int kSheetWidth = 1600;
-constexpr int kCellPadding = 6;
-constexpr int kCaptionHeight = 16;
 
 List<const Sprite*> SpritesMatching(const List<std::string>& prefixes) {
     List<const Sprite*> sprites = Sprite::All();
@@ -21,12 +16,10 @@ List<const Sprite*> SpritesMatching(const List<std::string>& prefixes) {
     return sprites;
 }
 
-void DrawCell(Batcher& batcher, const Sprite& sprite, const Rect& cell) {
-    const Rect room = Rect::FromCorners(cell.min() + Vec2(kCellPadding, kCaptionHeight + kCellPadding),
-                                        cell.max() - Vec2(kCellPadding));
+void DrawFitted(Batcher& batcher, const Sprite& sprite, const Rect& room) {
     const Vec2 fit = room.size() / sprite.size();
-    const Vec2 size = sprite.size() * std::min(fit.x, fit.y);
-    const Rect rect = Rect::FromCorners(room.center() - size / 2.f, room.center() + size / 2.f);
+    const Vec2 half = sprite.size() * std::min(fit.x, fit.y) / 2.f;
+    const Rect rect = Rect::FromCorners(room.center() - half, room.center() + half);
     batcher.Draw(nullptr, rect, {Colors::kWhite.WithAlpha(0.06f)});
     batcher.Draw(&sprite, rect);
 }
@@ -35,21 +28,9 @@ void DrawCell(Batcher& batcher, const Sprite& sprite, const Rect& cell) {
 
 Bitmap PreviewSprites(const List<std::string>& prefixes, const PreviewOptions& options) {
     const List<const Sprite*> sprites = SpritesMatching(prefixes);
-    const int width = options.cellSize, height = options.cellSize + kCaptionHeight;
-    const int columns = std::clamp(kSheetWidth / width, 1, sprites.count());
-    const int rows = (sprites.count() + columns - 1) / columns;
-
-    RenderTexture sheet(columns * width, rows * height);
-    Batcher batcher;
-    sheet.Clear(options.background);
-    RenderTexture::CatchUpAll(batcher);
-    sheet.MakeTarget();
-    batcher.BeginPixels(sheet.size());
-    for (int index = 0; index < sprites.count(); ++index) {
-        const Vec2 corner(index % columns * width, (rows - 1 - index / columns) * height);
-        DrawCell(batcher, *sprites[index], Rect::FromCorners(corner, corner + Vec2(width, height)));
-        fmt::print("{}{}", sprites[index]->name(), (index + 1) % columns && index + 1 < sprites.count() ? " " : "\n");
-    }
-    batcher.Flush();
-    return sheet.Read();
+    const auto drawCell = [&](Batcher& batcher, int index, const Rect& room) {
+        DrawFitted(batcher, *sprites[index], room);
+        return sprites[index]->name();
+    };
+    return DrawContactSheet(sprites.count(), Vec2(options.cellSize), options.background, drawCell);
 }

@@ -1,0 +1,147 @@
+#include "engine/render/Camera.h"
+#include "engine/render/ColorTable.h"
+#include "engine/render/Screen.h"
+#include "engine/render/renderers/SpriteRenderer.h"
+#include "support/EngineTest.h"
+
+namespace {
+
+MATCHER_P(LooksLike, expected, "looks like " + ToText(expected)) {
+    const Color off = arg - expected;
+    *result_listener << ToText(arg);
+    return glm::length(Vec4(off.r, off.g, off.b, off.a)) < 0.03f;
+}
+
+// A screen of 40 by 40 pixels, on which a world unit is a pixel and the origin is in the middle.
+class DrawingTest : public EngineTest {
+protected:
+    void SetUp() override {
+        Screen::SetSize(40, 40);
+        camera = Build(R"(<Object pos="0 0 -50"><Camera orthographic="true" orthographicSize="20"/></Object>)")
+                     ->GetComponent<Camera>();
+    }
+    void TearDown() override {
+        Screen::SetSize(540, 960);
+        EngineTest::TearDown();
+    }
+
+    static SpriteRenderer& Square(Color color, Vec3 position = {}) {
+        SpriteRenderer& square = *Spawn<SpriteRenderer>();
+        square.sprite = Sprite::White();
+        square.size = {10, 10};
+        square.color = color;
+        square.transform().SetPosition(position);
+        return square;
+    }
+
+    static Color PixelAt(int x, int y) { return Screen::Capture().Get(20 + x, 19 - y); }
+
+    Ref<Camera> camera;
+};
+
+TEST_F(DrawingTest, SortsByOrderThenDepthAndHonoursLayers) {
+    Square(Colors::kRed, {0, 10, 0});
+    SpriteRenderer& far = Square(Colors::kGreen, {0, 10, 5});
+    EXPECT_THAT(PixelAt(0, 10), LooksLike(Colors::kRed));
+    EXPECT_THAT(PixelAt(0, -10), LooksLike(Colors::kBlack));
+
+    far.sortingOrder = 1;
+    EXPECT_THAT(PixelAt(0, 10), LooksLike(Colors::kGreen));
+
+    far.gameObject().SetLayer(Layers::Named("Background"));
+    ParseText("-Background", camera->cullingMask);
+    EXPECT_THAT(PixelAt(0, 10), LooksLike(Colors::kRed));
+}
+
+TEST_F(DrawingTest, PaintsDifferWithinOneBatch) {
+    const std::pair<Paint, Color> cases[] = {
+        {{.color = Colors::kRed.WithAlpha(0.5f)}, {0.5f, 0, 0.5f}},
+        {{.color = Colors::kRed, .additive = 1}, {1, 0, 1}},
+        {{.color = Colors::kRed, .flash = Colors::kGreen.WithAlpha(0.5f)}, {0.5f, 0.5f, 0}},
+        {{.color = Colors::kRed, .grey = 1}, {0.3f, 0.3f, 0.3f}},
+        {{.color = Colors::kRed, .glow = {0, 0.5f, 0, 0}}, {1, 0.5f, 0}},
+    };
+    RenderTexture target(std::size(cases), 1);
+    target.Clear(Colors::kBlue);
+    const float width = 1.f / std::size(cases);
+    for (int x = 0; const auto& each : cases) target.DrawQuad(nullptr, {x++ * width, 0, width, 1}, each.first);
+
+    const int callsBefore = Batcher::drawCalls();
+    const Bitmap drawn = target.Read();
+    EXPECT_EQ(Batcher::drawCalls() - callsBefore, 1);
+    for (int x = 0; const auto& each : cases) EXPECT_THAT(drawn.Get(x++, 0), LooksLike(each.second));
+}
+
+TEST_F(DrawingTest, SlicesKeepTheirBordersAndClipsNest) {
+    Assets::Provide("art/tests/test_frame.svg", R"(<svg width="12" height="12" data-border="4">
+        <rect width="12" height="12" fill="#00ff00"/><rect width="12" height="4" fill="#ff0000"/></svg>)");
+    Sprite::LoadFile("art/tests/test_frame.svg");
+    RenderTexture target(40, 40);
+    Batcher batcher;
+    RenderTexture::CatchUpAll(batcher);
+    target.MakeTarget();
+    batcher.BeginPixels(target.size());
+    batcher.PushClip({10, 0, 30, 40});
+    batcher.PushClip({0, 0, 30, 40});
+    batcher.DrawSliced(Sprite::Get("test_frame"), {0, 0, 40, 40});
+    batcher.Flush();
+
+    const Bitmap drawn = target.Read();
+    EXPECT_THAT(drawn.Get(20, 2), LooksLike(Colors::kRed));
+    EXPECT_THAT(drawn.Get(20, 9), LooksLike(Colors::kGreen));
+    EXPECT_EQ(drawn.Get(9, 20), Colors::kClear);
+    EXPECT_EQ(drawn.Get(30, 20), Colors::kClear);
+}
+
+TEST_F(DrawingTest, ACachedCameraKeepsItsPictureUntilAskedAgain) {
+    SpriteRenderer& scenery = Square(Colors::kRed, {0, 10, 0});
+    Camera& cache = *Instantiate(camera);
+    cache.SetEnabled(false);
+    cache.targetTexture = std::make_shared<RenderTexture>(40, 40);
+    cache.RequestRender();
+    camera->cullingMask = {0};
+    camera->backdrop = cache.targetTexture;
+    EXPECT_THAT(PixelAt(0, 10), LooksLike(Colors::kRed));
+
+    scenery.color = Colors::kGreen;
+    EXPECT_THAT(PixelAt(0, 10), LooksLike(Colors::kRed));
+    cache.RequestRender();
+    EXPECT_THAT(PixelAt(0, 10), LooksLike(Colors::kGreen));
+}
+
+TEST_F(DrawingTest, ShadersSeeGlobalTexturesAndABrokenOneNamesItsLine) {
+    const auto table = std::make_shared<ColorTable>(2);
+    std::vector<Color> colors(8, Colors::kRed);
+    colors.back() = Colors::kBlue;
+    table->SetColors(colors);
+    Material::SetGlobalTexture("mylut3d", table);
+    SpriteRenderer& square = Square(Colors::kWhite);
+    square.material().shader = "color_table";
+    EXPECT_THAT(PixelAt(0, 0), LooksLike(Colors::kBlue));
+
+    Assets::Provide("shaders/test_broken.frag", "void main() {\n    result = nothing;\n}");
+    square.material().shader = "test_broken";
+    EXPECT_THAT(PixelAt(0, 0), LooksLike(Colors::kWhite));
+    EXPECT_THAT(Errors::Take(), testing::ElementsAre(testing::HasSubstr("test_broken.frag:2")));
+}
+
+TEST_F(DrawingTest, ConversionsAgreeWithWhatAPitchedCameraDraws) {
+    Screen::SetSize(90, 160);
+    camera->orthographic = false;
+    camera->fieldOfView = 18;
+    camera->transform().SetEulerAngles({21, 0, 0});
+    camera->transform().SetPosition(-camera->transform().forward() * 262.f);
+    EXPECT_LT(glm::distance(camera->WorldToScreenPoint({0, 0, 0}), Vec3(45, 80, 262)), 0.01f);
+
+    const Vec3 onGround(15, 0, 70);
+    const Vec3 screen = camera->WorldToScreenPoint(onGround);
+    EXPECT_LT(glm::distance(camera->ScreenToWorldPoint(screen), onGround), 0.01f);
+    const Ray ray = camera->ScreenPointToRay(screen);
+    EXPECT_LT(glm::distance(ray.GetPoint(Plane().Raycast(ray).value()), onGround), 0.01f);
+    EXPECT_FALSE(Plane().Raycast({{0, 1, 0}, {0, 1, 0}}));
+
+    Square(Colors::kRed, onGround).size = {3, 3};
+    EXPECT_THAT(Screen::Capture().Get(int(screen.x), 159 - int(screen.y)), LooksLike(Colors::kRed));
+}
+
+}  // namespace
