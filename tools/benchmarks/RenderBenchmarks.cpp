@@ -35,7 +35,8 @@ void DrawBattleSizedFrame(benchmark::State& state) {
     Screen::Capture();
     const int callsBefore = Batcher::drawCalls();
     for (auto _ : state) benchmark::DoNotOptimize(Screen::Capture());
-    state.counters["drawCalls"] = benchmark::Counter(Batcher::drawCalls() - callsBefore, benchmark::Counter::kAvgIterations);
+    state.counters["drawCalls"] =
+        benchmark::Counter(Batcher::drawCalls() - callsBefore, benchmark::Counter::kAvgIterations);
     Engine::Reset();
 }
 BENCHMARK(DrawBattleSizedFrame)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -9,7 +9,7 @@ List<const Sprite*> SpritesMatching(const List<std::string>& prefixes) {
     sprites.RemoveIf([&](const Sprite* sprite) {
         return std::ranges::none_of(prefixes, [&](const std::string& prefix) {
             return sprite->name().starts_with(prefix) || sprite->path().starts_with(prefix) ||
-                   sprite->file().starts_with("art/" + prefix);
+                   sprite->file().starts_with("assets/art/" + prefix);
         });
     });
     if (sprites.empty()) throw GameError("no sprite's name, path or file begins like that");

@@ -52,7 +52,7 @@ public:
     const std::string& name() const { return name_; }
     // Its folder under assets/art, and its name.
     const std::string& path() const { return path_; }
-    // The asset it comes from, if any.
+    // The file it comes from, if any, beginning with "assets/art/".
     const std::string& file() const { return file_; }
     // In the picture's own units.
     Vec2 size() const { return size_; }

@@ -11,7 +11,8 @@ TEST_F(ParticleSystemTest, EmitsByRateAndBurstsInEveryRoundWithoutTheGamesRandom
     const Ref<ParticleSystem> system = Build(R"(<Object>
         <ParticleSystem looping="true" delay="0.5" rate="10" burst="100" lifetime="60">
           <bursts><Burst time="0.5" count="1000"/></bursts><maxParticles value="5000"/>
-        </ParticleSystem></Object>)")->GetComponent<ParticleSystem>();
+        </ParticleSystem></Object>)")
+                                           ->GetComponent<ParticleSystem>();
     Engine::RunFor(0.4);
     EXPECT_EQ(system->particles().size(), 0u);
     Engine::RunFor(1.35);
@@ -37,10 +38,9 @@ TEST_F(ParticleSystemTest, DeactivatesOnceItsChildrenHaveRunOutAndPlaysAgainWhen
 }
 
 TEST_F(ParticleSystemTest, ParticlesInTheWorldStayBehindAndCanBeSteered) {
-    const Ref<ParticleSystem> system =
-        Build(R"(<Object pos="5 0 0" scale="2">
+    const Ref<ParticleSystem> system = Build(R"(<Object pos="5 0 0" scale="2">
             <ParticleSystem burst="1" lifetime="9" worldSpace="true" direction="0 1 0" speed="1"/></Object>)")
-            ->GetComponent<ParticleSystem>();
+                                           ->GetComponent<ParticleSystem>();
     Engine::RunFrames(1);
     system->transform().SetPosition({50, 0, 0});
     Engine::RunFor(1);

@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr std::string_view kArtFolder = "art";
 constexpr float kFinestSvgScale = 4;
 constexpr float kLongestRasterSide = 4096;
 
@@ -57,7 +56,7 @@ const Sprite* SpriteLibrary::AddBitmap(std::string name, Bitmap bitmap, Vec2 piv
 void SpriteLibrary::SearchArtFolder() {
     if (std::exchange(searched, true)) return;
     for (const char* extension : {".svg", ".png", ".jpg", ".jpeg"}) {
-        for (const std::string& path : Assets::Find(kArtFolder, extension)) {
+        for (const std::string& path : Assets::Find("art", extension)) {
             Errors::Guard("art", [&] { LoadFile(path); });
         }
     }
@@ -95,11 +94,12 @@ void SpriteLibrary::LoadSvg(const std::shared_ptr<const XmlElement>& file, const
 void SpriteLibrary::LoadBitmap(const std::string& assetPath) {
     Sprite sprite;
     sprite.name_ = std::filesystem::path(assetPath).stem();
-    sprite.loadBitmap = [assetPath] {
+    const std::string file = "assets/" + assetPath;
+    sprite.loadBitmap = [assetPath, file] {
         try {
             return Bitmap::Decode(Assets::Read(assetPath));
         } catch (const GameError& error) {
-            throw DataError(assetPath, 1, error.what());
+            throw DataError(file, 1, error.what());
         }
     };
     if (const auto size = PngSize(Assets::Read(assetPath))) {
@@ -108,15 +108,15 @@ void SpriteLibrary::LoadBitmap(const std::string& assetPath) {
         const Bitmap bitmap = sprite.loadBitmap();
         sprite.size_ = {bitmap.width, bitmap.height};
     }
-    Register(std::move(sprite), assetPath, 1);
+    Register(std::move(sprite), file, 1);
 }
 
-void SpriteLibrary::Register(Sprite sprite, const std::string& assetPath, int line) {
+void SpriteLibrary::Register(Sprite sprite, const std::string& file, int line) {
     if (const Sprite* other = byName.ValueOr(sprite.name_)) {
-        throw DataError(assetPath, line, fmt::format("\"{}\" is already the name of {}", sprite.name_, other->file_));
+        throw DataError(file, line, fmt::format("\"{}\" is already the name of {}", sprite.name_, other->file_));
     }
-    sprite.file_ = assetPath;
-    sprite.path_ = std::filesystem::path(assetPath).replace_filename(sprite.name_).lexically_relative(kArtFolder);
+    sprite.file_ = file;
+    sprite.path_ = std::filesystem::path(file).replace_filename(sprite.name_).lexically_relative("assets/art");
     const Sprite* stored = &sprites.emplace_back(std::move(sprite));
     art_.push_back(stored);
     byName.Add(stored->name_, stored);

@@ -22,7 +22,7 @@ private:
     void SearchArtFolder();
     void LoadSvg(const std::shared_ptr<const XmlElement>& file, const XmlElement& svg, std::string name);
     void LoadBitmap(const std::string& assetPath);
-    void Register(Sprite sprite, const std::string& assetPath, int line);
+    void Register(Sprite sprite, const std::string& file, int line);
 
     bool searched = false;
     std::deque<Sprite> sprites;

@@ -32,7 +32,7 @@ void AttachShader(GLuint program, GLenum stage, const std::string& path, const s
     if (compiled) return;
     char log[kLogSize] = "";
     glGetShaderInfoLog(shader, kLogSize, nullptr, log);
-    throw DataError(path, LineOfShaderError(log), log);
+    throw DataError("assets/" + path, LineOfShaderError(log), log);
 }
 
 }  // namespace
@@ -59,7 +59,7 @@ Shader::Shader(std::string_view name) : program(glCreateProgram()) {
     glGetProgramiv(program, GL_LINK_STATUS, &linked);
     if (!linked) {
         glGetProgramInfoLog(program, kLogSize, nullptr, text);
-        throw DataError(PathOf(name), 1, text);
+        throw DataError("assets/" + PathOf(name), 1, text);
     }
 
     GLint count = 0;
