@@ -1,0 +1,122 @@
+#include "engine/ui/CanvasContents.h"
+
+#include <optional>
+
+#include "engine/base/Errors.h"
+#include "engine/render/Batcher.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectGeometry.h"
+
+namespace {
+
+// An element that draws or blocks taps.
+struct PlacedElement {
+    CanvasElement* element;
+    CanvasState state;
+    size_t treeOrder;
+};
+
+void PlaceTree(const GameObject& object, CanvasState state, std::vector<PlacedElement>& placed) {
+    const size_t first = placed.size();
+    for (Component* component : object.components()) {
+        auto* element = component->enabled() ? dynamic_cast<CanvasElement*>(component) : nullptr;
+        if (!element) continue;
+        element->Affect(state);
+        if (element->AsGraphic() || element->blocksTaps()) placed.push_back({element, {}, placed.size()});
+    }
+    for (size_t i = first; i < placed.size(); ++i) placed[i].state = state;
+    for (const GameObject* child : object.children()) {
+        if (child->activeSelf()) PlaceTree(*child, state, placed);
+    }
+}
+
+// Valid until the next call.
+const std::vector<PlacedElement>& PlaceAllElements() {
+    static std::vector<PlacedElement> placed;
+    placed.clear();
+    for (const Canvas* canvas : Canvas::all()) {
+        if (canvas->IsRoot()) PlaceTree(canvas->gameObject(), {}, placed);
+    }
+    const auto order = [](const PlacedElement& each) { return std::pair(each.state.sortOrder, each.treeOrder); };
+    if (!std::ranges::is_sorted(placed, {}, order)) std::ranges::sort(placed, {}, order);
+    return placed;
+}
+
+Color DrawnColor(const Graphic& graphic, const CanvasState& state) {
+    const Color color = graphic.color() * state.tint;
+    return color.WithAlpha(color.a * graphic.crossFadedAlpha());
+}
+
+// Empty for an element that draws nothing on the screen.
+std::optional<Rect> ShownPart(const PlacedElement& placed) {
+    const Graphic* graphic = placed.element->AsGraphic();
+    if (!graphic || DrawnColor(*graphic, placed.state).a <= 0) return std::nullopt;
+    const Rect bounds = RectGeometry::Bounds(graphic->DrawnBounds(), graphic->transform().localToWorld());
+    const Rect shown = bounds.Intersection(placed.state.clip);
+    return shown.width > 0 && shown.height > 0 ? std::optional(shown) : std::nullopt;
+}
+
+void DrawPlaced(const PlacedElement& placed, Batcher& batcher) {
+    Graphic& graphic = *placed.element->AsGraphic();
+    const Mat4& matrix = graphic.transform().localToWorld();
+    batcher.SetTransform(matrix);
+    graphic.Draw({batcher, matrix, graphic.rectTransform().rect(), DrawnColor(graphic, placed.state),
+                  graphic.greyscale() || placed.state.greyscale});
+}
+
+bool PlacedBlocksTaps(const PlacedElement& placed) {
+    return placed.state.blocksTaps && placed.element->blocksTaps();
+}
+
+}  // namespace
+
+namespace CanvasContents {
+
+void Draw(Batcher& batcher) {
+    Canvas::UpdateAll();
+    std::optional<Rect> clip;
+    for (const PlacedElement& placed : PlaceAllElements()) {
+        placed.element->Guard([&] {
+            if (!ShownPart(placed)) return;
+            if (clip != placed.state.clip) {
+                if (clip) batcher.PopClip();
+                clip = placed.state.clip;
+                batcher.PushClip(*clip);
+            }
+            DrawPlaced(placed, batcher);
+        });
+    }
+    if (clip) batcher.PopClip();
+}
+
+std::vector<VisibleGraphic> VisibleGraphics() {
+    Canvas::UpdateAll();
+    std::vector<VisibleGraphic> visible;
+    for (const PlacedElement& placed : PlaceAllElements()) {
+        if (const auto shown = ShownPart(placed)) visible.push_back({placed.element->AsGraphic(), *shown});
+    }
+    return visible;
+}
+
+GameObject* ObjectAt(Vec2 screenPoint) {
+    const std::vector<PlacedElement>& all = PlaceAllElements();
+    const auto hit = std::find_if(all.rbegin(), all.rend(), [&](const PlacedElement& placed) {
+        return PlacedBlocksTaps(placed) && placed.state.clip.Contains(screenPoint) &&
+               placed.element->Covers(screenPoint);
+    });
+    return hit == all.rend() ? nullptr : &hit->element->gameObject();
+}
+
+std::vector<Blocker> Blockers() {
+    Canvas::UpdateAll();
+    std::vector<Blocker> blockers;
+    for (const PlacedElement& placed : PlaceAllElements()) {
+        if (!PlacedBlocksTaps(placed)) continue;
+        const Rect shown = placed.element->rectTransform().WorldBounds().Intersection(placed.state.clip);
+        if (shown.width > 0 && shown.height > 0) blockers.push_back({&placed.element->gameObject(), shown});
+    }
+    return blockers;
+}
+
+}  // namespace CanvasContents

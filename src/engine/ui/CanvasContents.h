@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/CanvasElement.h"
+
+class Batcher;
+
+// A graphic that a player can see, with the part of the screen that it shows in.
+struct VisibleGraphic {
+    Graphic* graphic;
+    Rect screenRect;
+};
+
+// All canvases taken together, from back to front.
+namespace CanvasContents {
+
+void Draw(Batcher& batcher);
+// Those that Draw would draw: neither transparent, clipped away nor off the screen.
+std::vector<VisibleGraphic> VisibleGraphics();
+
+// The frontmost object that blocks taps at this point, if any.
+GameObject* ObjectAt(Vec2 screenPoint);
+
+struct Blocker {
+    GameObject* object;
+    Rect screenRect;
+};
+// Every object that blocks taps somewhere on the screen, covered or not.
+std::vector<Blocker> Blockers();
+
+}  // namespace CanvasContents

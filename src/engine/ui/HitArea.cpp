@@ -1,0 +1,3 @@
+#include "engine/ui/HitArea.h"
+
+REGISTER_COMPONENT(HitArea)
