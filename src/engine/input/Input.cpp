@@ -58,27 +58,59 @@ void AdvanceTouch() {
 
 namespace Input {
 
-const std::optional<Touch>& touch() { return inputState.touch; }
-Vec2 pointerPosition() { return inputState.pointerPosition; }
-bool pointerWentDown() { return touch() && touch()->phase == TouchPhase::Began; }
-bool pointerWentUp() { return touch() && (touch()->phase == TouchPhase::Ended || touch()->phase == TouchPhase::Canceled); }
-bool pointerIsDown() { return touch() && !pointerWentUp(); }
-float wheel() { return inputState.wheel; }
-bool backPressed() { return inputState.backPressed; }
-std::span<const Keystroke> keystrokes() { return inputState.keystrokes; }
+const std::optional<Touch>& touch() {
+    return inputState.touch;
+}
+Vec2 pointerPosition() {
+    return inputState.pointerPosition;
+}
+bool pointerWentDown() {
+    return touch() && touch()->phase == TouchPhase::Began;
+}
+bool pointerWentUp() {
+    return touch() && (touch()->phase == TouchPhase::Ended || touch()->phase == TouchPhase::Canceled);
+}
+bool pointerIsDown() {
+    return touch() && !pointerWentUp();
+}
+float wheel() {
+    return inputState.wheel;
+}
+bool backPressed() {
+    return inputState.backPressed;
+}
+std::span<const Keystroke> keystrokes() {
+    return inputState.keystrokes;
+}
 
 }  // namespace Input
 
 namespace InputFeed {
 
-void MovePointer(Vec2 position) { inputState.waitingChanges.push_back({TouchPhase::Moved, position}); }
-void PressPointer(Vec2 position) { inputState.waitingChanges.push_back({TouchPhase::Began, position}); }
-void ReleasePointer(Vec2 position) { inputState.waitingChanges.push_back({TouchPhase::Ended, position}); }
-void CancelPointer() { inputState.waitingChanges.push_back({TouchPhase::Canceled, Vec2(0)}); }
-void TurnWheel(float notches) { inputState.waitingWheel += notches; }
-void PressBack() { ++inputState.waitingBackPresses; }
-void Type(std::string_view text) { inputState.waitingKeystrokes.push_back({std::string(text), EditKey::None}); }
-void PressKey(EditKey key) { inputState.waitingKeystrokes.push_back({"", key}); }
+void MovePointer(Vec2 position) {
+    inputState.waitingChanges.push_back({TouchPhase::Moved, position});
+}
+void PressPointer(Vec2 position) {
+    inputState.waitingChanges.push_back({TouchPhase::Began, position});
+}
+void ReleasePointer(Vec2 position) {
+    inputState.waitingChanges.push_back({TouchPhase::Ended, position});
+}
+void CancelPointer() {
+    inputState.waitingChanges.push_back({TouchPhase::Canceled, Vec2(0)});
+}
+void TurnWheel(float notches) {
+    inputState.waitingWheel += notches;
+}
+void PressBack() {
+    ++inputState.waitingBackPresses;
+}
+void Type(std::string_view text) {
+    inputState.waitingKeystrokes.push_back({std::string(text), EditKey::None});
+}
+void PressKey(EditKey key) {
+    inputState.waitingKeystrokes.push_back({"", key});
+}
 
 void BeginFrame() {
     AdvanceTouch();
@@ -89,6 +121,8 @@ void BeginFrame() {
     inputState.keystrokes.swap(inputState.waitingKeystrokes);
 }
 
-void Reset() { inputState = {}; }
+void Reset() {
+    inputState = {};
+}
 
 }  // namespace InputFeed

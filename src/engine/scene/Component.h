@@ -40,13 +40,15 @@ public:
     virtual void OnFocus(bool focused) {}
     virtual void OnQuit() {}
 
-    // These three reach components that are active and enabled.
+    // These four reach components that are active and enabled.
     // Its object, or an ancestor, got another parent.
     virtual void OnParentChanged() {}
     // A child was added, removed, reordered, shown or hidden.
     virtual void OnChildrenChanged() {}
     // The size or pivot of its rectangle changed.
     virtual void OnRectChanged() {}
+    // The same of a child.
+    virtual void OnChildResized() {}
 
     GameObject& gameObject() const { return *gameObject_; }
     Transform& transform() const { return gameObject_->transform(); }

@@ -81,4 +81,5 @@ void RectTransform::Place() {
         if (RectTransform* child = gameObject().child(i).rectTransformOrNull()) child->Place();
     }
     Lifecycle::Notify(gameObject(), &Component::OnRectChanged);
+    if (parentTransform()) Lifecycle::Notify(parentTransform()->gameObject(), &Component::OnChildResized);
 }

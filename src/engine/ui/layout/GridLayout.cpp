@@ -4,7 +4,8 @@ REGISTER_COMPONENT(GridLayout)
 
 int CellsFitting(float length, float cell, float spacing) {
     constexpr float kRoundingSlack = 0.01f;
-    return cell + spacing > 0 ? std::max(Math::FloorToInt((length + spacing + kRoundingSlack) / (cell + spacing)), 1) : 1;
+    return cell + spacing > 0 ? std::max(Math::FloorToInt((length + spacing + kRoundingSlack) / (cell + spacing)), 1)
+                              : 1;
 }
 
 float CellsExtent(int count, float cell, float spacing) {

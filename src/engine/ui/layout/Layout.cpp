@@ -29,7 +29,8 @@ float LargestWish(const GameObject& object, Axis axis) {
     float largest = LayoutSource::kNoPreference;
     for (Component* component : object.components()) {
         auto* source = component->enabled() ? dynamic_cast<LayoutSource*>(component) : nullptr;
-        if (source) largest = std::max(largest, axis == kHorizontal ? source->PreferredWidth() : source->PreferredHeight());
+        if (source)
+            largest = std::max(largest, axis == kHorizontal ? source->PreferredWidth() : source->PreferredHeight());
     }
     return largest;
 }

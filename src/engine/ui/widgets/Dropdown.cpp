@@ -15,7 +15,7 @@ constexpr int kOpenListSortOrder = 30000;
 // Covers the screen from anywhere on it.
 constexpr float kListBlockerSize = 20000;
 
-void ShowOption(const DropdownOption& option, Label* label, Image* image) {
+void ShowOption(const DropdownOption& option, TextBlock* label, Image* image) {
     if (label) label->SetText(option.text);
     if (!image) return;
     image->SetSprite(option.image);
@@ -80,7 +80,7 @@ void Dropdown::OnDisable() {
 }
 
 void Dropdown::ShowValue() {
-    ShowOption(options_.HasIndex(value_) ? options_[value_] : DropdownOption(), caption, captionImage);
+    ShowOption(options_.HasIndex(value_) ? options_[value_] : DropdownOption(), caption.get(), captionImage);
 }
 
 void Dropdown::AddBlocker() {
@@ -93,7 +93,7 @@ void Dropdown::AddBlocker() {
 void Dropdown::AddItem(const GameObject& model, int index) {
     const Ref<GameObject> item = Instantiate(model, model.parent());
     item->SetName("Item" + std::to_string(index));
-    ShowOption(options_[index], FindItemPart<Label>(*item, "Text"), FindItemPart<Image>(*item, "Icon"));
+    ShowOption(options_[index], FindItemPart<TextBlock>(*item, "Text"), FindItemPart<Image>(*item, "Icon"));
     if (const Ref<GameObject> mark = item->FindDescendant("Selected")) mark->SetActive(index == value_);
     Ref<Button> button = item->GetComponent<Button>();
     if (!button) button = item->AddComponent<Button>();

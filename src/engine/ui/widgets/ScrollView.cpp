@@ -74,7 +74,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     pull = elastic ? wanted.Overshoot() : Vec2(0);
     for (const Axis axis : kBothAxes) {
         if (!Includes(axes_, axis)) continue;
-        const float target = (wanted.moved - wanted.Overshoot())[axis] + RubberStretch(pull[axis], viewport().size()[axis]);
+        const float target =
+            (wanted.moved - wanted.Overshoot())[axis] + RubberStretch(pull[axis], viewport().size()[axis]);
         MoveContent(axis, target - travel.moved[axis]);
         draggedThisFrame[axis] += target - travel.moved[axis];
     }
