@@ -42,7 +42,7 @@ set(precompiled algorithm array cmath coroutine cstdint filesystem functional ma
 list(TRANSFORM precompiled PREPEND "--include=")
 add_custom_command(OUTPUT ${GRAVEWILD_PCH}
     COMMAND ${CMAKE_CXX_COMPILER} ${GRAVEWILD_FLAGS} ${precompiled} -fpch-instantiate-templates
-            -Xclang -fno-pch-timestamp -x c++-header /dev/null -o ${GRAVEWILD_PCH}
+            -Xclang -fno-pch-timestamp -x c++-header /usr/include/stdc-predef.h -o ${GRAVEWILD_PCH}
     WORKING_DIRECTORY /
     COMMENT "Precompiling the standard headers")
 add_custom_target(precompiled_header DEPENDS ${GRAVEWILD_PCH})

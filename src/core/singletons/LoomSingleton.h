@@ -39,9 +39,9 @@ public:
 
 protected:
     void OnCreate() override {
-        // An early reader of instance() may have found this one already; it is registered all the same.
-        if (!_instance) _instance = static_cast<T*>(this);
-        if (_instance == this) LoomSingletonHolder::AddSingleton(this);
+        if (_instance) return;
+        _instance = static_cast<T*>(this);
+        LoomSingletonHolder::AddSingleton(this);
     }
 
 private:
