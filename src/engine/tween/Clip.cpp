@@ -71,7 +71,8 @@ void ClipTrack::Apply(GameObject& self, float time) const {
 
 float ClipTrack::EndTime() const {
     float end = std::max(color.empty() ? 0 : color.back().time, sprite.empty() ? 0 : sprite.back().time);
-    for (const Curve* curve : {&x, &y, &z, &scale, &scaleX, &scaleY, &angle, &angleX, &angleY, &alpha, &fill, &active}) {
+    for (const Curve* curve :
+         {&x, &y, &z, &scale, &scaleX, &scaleY, &angle, &angleX, &angleY, &alpha, &fill, &active}) {
         end = std::max(end, curve->endTime());
     }
     return end;
@@ -100,8 +101,8 @@ void ClipTrack::ApplyScaleAndRotation(Transform& transform, float time) const {
 
 void ClipTrack::ApplyLook(GameObject& object, float time) const {
     if (!color.empty()) {
-        ChangeFirstOf<Graphic, SpriteRenderer, WorldLabel>(object, "colour",
-                                                           [&](auto& drawn) { Tinting::SetColor(drawn, ColorAt(time)); });
+        ChangeFirstOf<Graphic, SpriteRenderer, WorldLabel>(
+            object, "colour", [&](auto& drawn) { Tinting::SetColor(drawn, ColorAt(time)); });
     }
     if (!alpha.empty()) {
         ChangeFirstOf<CanvasGroup, Graphic, SpriteRenderer, WorldLabel>(

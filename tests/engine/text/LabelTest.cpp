@@ -27,7 +27,8 @@ TEST_F(LabelTest, DrawsTaggedLettersInsideTheirOutline) {
 }
 
 TEST_F(LabelTest, LaysOutOnlyAfterAChange) {
-    const auto label = Show<Label>(R"(<Rect size="300 50"><Label text="&lt;b>Hold the line" upperCase="true"/></Rect>)");
+    const auto label =
+        Show<Label>(R"(<Rect size="300 50"><Label text="&lt;b>Hold the line" upperCase="true"/></Rect>)");
     EXPECT_EQ(label->plainText(), "HOLD THE LINE");
     EXPECT_FALSE(label->Overflows());
     const float oneLine = Font::Default()->lineHeight() * label->fontSize();
