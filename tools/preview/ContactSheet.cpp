@@ -1,15 +1,23 @@
 #include "Preview.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/text/TextPainter.h"
 
 namespace {
 
 constexpr float kSheetWidth = 1700;
 constexpr float kCellPadding = 4;
 constexpr float kCaptionHeight = 18;
+constexpr float kCaptionFontSize = 14;
 
 void DrawCaption(Batcher& batcher, const std::string& caption, const Rect& room) {
-    fmt::print("{} ", caption);
+    const TextStyle style{.fontSize = kCaptionFontSize, .wrap = false, .literal = true};
+    TextLayout layout;
+    layout.Shape(caption, style);
+    layout.Arrange(style, room.size());
+    TextPainter painter(batcher, layout, style, room.min());
+    painter.AlignToPixels({0, 0}, 1);
+    painter.Draw({});
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/base/Errors.h"
 #include "engine/render/Texture.h"
 #include "engine/render/gl/Shader.h"
+#include "engine/scene/Engine.h"
 
 namespace {
 
@@ -12,7 +13,13 @@ OrderedMap<std::string, std::shared_ptr<const Texture>>& GlobalTextures() {
     return textures;
 }
 
+void ForgetGlobalTextures() {
+    GlobalTextures().clear();
+}
+
 }  // namespace
+
+ON_ENGINE_RESET(ForgetGlobalTextures)
 
 const Texture* Material::GetTexture(std::string_view name) const {
     if (const auto texture = textures.ValueOr(name)) return texture.get();
