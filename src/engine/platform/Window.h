@@ -1,0 +1,42 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+
+#include "engine/base/Math.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+// The game's one window. It keeps Screen at a portrait shape however it is resized, and feeds Input.
+class Window {
+public:
+    // A size of 0 fits the window to the display. Throws when there is no display.
+    explicit Window(const std::string& title, int width = 0, int height = 0);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    // Takes the input, runs and draws one frame of the engine, and waits until the next is due. Minimising pauses the
+    // engine and stops its frames; the close button, SIGINT and SIGTERM ask it to quit.
+    //
+    //     while (!Engine::quitRequested()) window.RunFrame();
+    void RunFrame();
+
+    // The engine's Draw phase.
+    static void Present();
+
+private:
+    using FrameClock = std::chrono::steady_clock;
+
+    void Handle(const SDL_Event& event);
+    void HandleWindowEvent(int kind);
+    void FitScreen();
+    Vec2 ToScreen(int x, int y) const;
+    void WaitForNextFrame();
+
+    SDL_Window* window = nullptr;
+    Vec2 pixelSize;
+    FrameClock::time_point lastFrame = FrameClock::now();
+    FrameClock::time_point nextFrame = lastFrame;
+};
