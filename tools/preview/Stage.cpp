@@ -5,6 +5,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/Canvas.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ void AddCameraIfNone(const PreviewOptions& options) {
 
 GameObject* MakeCanvas() {
     GameObject& canvas = *GameObject::CreateRect("Canvas");
-    if (const ComponentType* type = ComponentType::Find("Canvas")) canvas.AddComponent(*type);
+    canvas.AddComponent<Canvas>();
     return &canvas;
 }
 

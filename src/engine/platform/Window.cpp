@@ -27,10 +27,12 @@ Window* openWindow = nullptr;
 void StartVideo() {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    const bool driverChosen = SDL_getenv("SDL_VIDEODRIVER");
+    const bool mayHaveDisplay = driverChosen || SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY");
+    const bool started = mayHaveDisplay && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // With no display SDL falls back on a driver that shows nothing, which is only right when it was asked for.
     const std::string_view driver = started ? SDL_GetCurrentVideoDriver() : "";
-    const bool showsNothing = (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER");
+    const bool showsNothing = (driver == "offscreen" || driver == "dummy") && !driverChosen;
     if (!started || showsNothing) throw GameError("there is no display to open the window on");
 }
 
@@ -154,8 +156,10 @@ FRAME_SYSTEM(Draw, 0, Window::Present)
 
 // Where swapping waits for the display, the next frame is already due. Where it does not, this sets the pace.
 void Window::WaitForNextFrame() {
-    const int cap = Screen::frameCap() > 0 ? std::min(Screen::frameCap(), Screen::refreshRate()) : Screen::refreshRate();
-    const auto period = std::chrono::nanoseconds(std::chrono::seconds(1)) / (Engine::paused() ? kFrameRateWhileMinimized : cap);
+    const int cap =
+        Screen::frameCap() > 0 ? std::min(Screen::frameCap(), Screen::refreshRate()) : Screen::refreshRate();
+    const auto period =
+        std::chrono::nanoseconds(std::chrono::seconds(1)) / (Engine::paused() ? kFrameRateWhileMinimized : cap);
     nextFrame = std::max(nextFrame + period, FrameClock::now() - period);
     std::this_thread::sleep_until(nextFrame);
 }

@@ -1,6 +1,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/ColorTable.h"
 #include "engine/render/Screen.h"
+#include "engine/render/renderers/MeshRenderer.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "support/EngineTest.h"
 
@@ -91,6 +92,31 @@ TEST_F(DrawingTest, SlicesKeepTheirBordersAndClipsNest) {
     EXPECT_THAT(drawn.Get(20, 9), LooksLike(Colors::kGreen));
     EXPECT_EQ(drawn.Get(9, 20), Colors::kClear);
     EXPECT_EQ(drawn.Get(30, 20), Colors::kClear);
+}
+
+TEST_F(DrawingTest, ATrailFollowsItsObjectAndFades) {
+    const Ref<GameObject> spark =
+        Build(R"(<Object><TrailRenderer time="1" startWidth="6" endWidth="6" endColor="#ffffff"/></Object>)");
+    for (const float x : {-15, 0, 15}) {
+        spark->transform().SetPosition({x, 0, 0});
+        Engine::RunFrames(1);
+    }
+    EXPECT_THAT(PixelAt(-10, 2), LooksLike(Colors::kWhite));
+    EXPECT_THAT(PixelAt(-10, 4), LooksLike(Colors::kBlack));
+    Engine::RunFor(1.1);
+    EXPECT_THAT(PixelAt(-10, 2), LooksLike(Colors::kBlack));
+}
+
+TEST_F(DrawingTest, AMeshRepeatsItsTexture) {
+    const auto stripes = std::make_shared<Texture>(1, 2, Colors::kRed);
+    stripes->SetPixel(0, 1, Colors::kGreen);
+    stripes->SetRepeating(true);
+    stripes->SetSmooth(false);
+    MeshRenderer& road = *Spawn<MeshRenderer>();
+    road.texture = stripes;
+    road.mesh.AddQuad({{{{-5, 0, 0}, {0, 0}}, {{5, 0, 0}, {1, 0}}, {{5, 20, 0}, {1, 2}}, {{-5, 20, 0}, {0, 2}}}});
+    EXPECT_THAT(PixelAt(0, 12), LooksLike(Colors::kRed));
+    EXPECT_THAT(PixelAt(0, 17), LooksLike(Colors::kGreen));
 }
 
 TEST_F(DrawingTest, ACachedCameraKeepsItsPictureUntilAskedAgain) {
