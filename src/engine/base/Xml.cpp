@@ -24,8 +24,15 @@ private:
     int line = 1;
 };
 
+void AppendText(XmlElement& element, std::string_view text, int line) {
+    if (element.text.empty()) element.textLine = line;
+    const auto skippedLines = line - element.textLine - std::ranges::count(element.text, '\n');
+    if (skippedLines > 0) element.text.append(skippedLines, '\n');
+    element.text += text;
+}
+
 XmlElement ConvertNode(pugi::xml_node node, const std::shared_ptr<const std::string>& file, LineCounter& lines) {
-    XmlElement element{.name = node.name(), .text = node.child_value(), .file = file};
+    XmlElement element{.name = node.name(), .file = file};
     element.line = lines.LineAt(node.offset_debug());
     for (const pugi::xml_attribute attribute : node.attributes()) {
         if (element.Find(attribute.name())) element.Fail(fmt::format("\"{}\" is given twice", attribute.name()));
@@ -33,6 +40,9 @@ XmlElement ConvertNode(pugi::xml_node node, const std::shared_ptr<const std::str
     }
     for (const pugi::xml_node child : node.children()) {
         if (child.type() == pugi::node_element) element.children.push_back(ConvertNode(child, file, lines));
+        if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
+            AppendText(element, child.value(), lines.LineAt(child.offset_debug()));
+        }
     }
     return element;
 }

@@ -50,6 +50,8 @@ struct XmlElement {
     std::string text;
     std::shared_ptr<const std::string> file;
     int line = 0;
+    // Where `text` begins. Its later lines keep their places, also past a comment.
+    int textLine = 0;
 };
 
 // Fills values from XML. A record takes its fields from attributes and from child elements named after them; a list

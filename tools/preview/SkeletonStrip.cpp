@@ -1,0 +1,125 @@
+#include "SkeletonStrip.h"
+
+#include "engine/base/Errors.h"
+#include "engine/base/Strings.h"
+#include "engine/render/Batcher.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/skeleton/Skeleton.h"
+
+namespace {
+
+constexpr int kStripWidth = 2000;
+constexpr int kMostStripPixels = 8192;
+constexpr float kStripMargin = 0.5f;
+constexpr int kFramesOfAnAnimation = 8;
+
+template <class Item>
+List<std::string> ExpandNames(const std::vector<std::string>& names, const List<const Item*>& all) {
+    if (names.empty()) return {""};
+    if (names.front() != "all") return names;
+    List<std::string> expanded;
+    for (const Item* item : all) expanded.push_back(item->name());
+    return expanded;
+}
+
+// `share` runs from 0 to 1 over the topmost animation; those below it loop.
+std::vector<PoseLayer> LayersAt(const SkeletonData& data, const std::string& animations, float share) {
+    std::vector<PoseLayer> layers;
+    if (animations.empty()) return layers;
+    const List<std::string> names = Strings::Split(animations, "+");
+    const float time = data.GetPose(names.back())->duration() * share;
+    for (int track = 0; track < names.count(); ++track) {
+        const Animation* animation = data.GetPose(names[track]);
+        const bool wraps = animation->duration() > 0 && time > animation->duration();
+        layers.push_back({animation, track, wraps ? Math::Repeat(time, animation->duration()) : time});
+    }
+    return layers;
+}
+
+void HoldSprites(Skeleton& skeleton, const std::vector<std::string>& held) {
+    for (const std::string& pair : held) {
+        const List<std::string> sides = Strings::Split(pair, "=");
+        skeleton.SetAttachment(skeleton.data().GetSlot(sides.front()),
+                               std::make_shared<Attachment>(Attachment{.sprite = Sprite::Get(sides.back())}));
+    }
+}
+
+std::string DescribeRow(const SkeletonData& data, const std::string& skin, const std::string& animations) {
+    std::string text = fmt::format("{} {}", skin.empty() ? "default" : skin, animations);
+    if (animations.empty()) return text;
+    const Animation& top = *LayersAt(data, animations, 0).back().animation;
+    text += fmt::format(" {:.2f} s", top.duration());
+    for (const AnimationEvent& event : top.events()) text += fmt::format(", {} at {:.2f}", event.name, event.time);
+    return text;
+}
+
+List<Skeleton> PoseCells(const SkeletonStripOptions& strip, int frames) {
+    const SkeletonData& data = *SkeletonData::Get(strip.skeleton);
+    List<Skeleton> cells;
+    for (const std::string& skin : ExpandNames(strip.skins, data.skins())) {
+        for (const std::string& animations : ExpandNames(strip.animations, data.animations())) {
+            fmt::print("{}\n", DescribeRow(data, skin, animations));
+            for (int frame = 0; frame < frames; ++frame) {
+                Skeleton& cell = cells.emplace_back(data);
+                if (!skin.empty()) cell.SetSkin(data.GetSkin(skin));
+                HoldSprites(cell, strip.held);
+                cell.SetLayers(LayersAt(data, animations, static_cast<float>(frame) / std::max(frames - 1, 1)));
+            }
+        }
+    }
+    if (cells.empty()) throw GameError("the skeleton has no animations");
+    return cells;
+}
+
+Rect BoundsOfAll(List<Skeleton>& cells) {
+    Vec2 low, high;
+    for (Skeleton& cell : cells) {
+        low = glm::min(low, cell.Bounds().min());
+        high = glm::max(high, cell.Bounds().max());
+    }
+    return Rect::FromCorners(low - kStripMargin, high + kStripMargin);
+}
+
+void DrawBones(Batcher& batcher, Skeleton& skeleton, const Affine& placement) {
+    constexpr float kJointPixels = 2;
+    for (int i = 0; i < skeleton.data().bones().count(); ++i) {
+        const Affine place = placement * skeleton.PlaceOf(i);
+        const Vec2 joint = place.origin, tip = place.Point(skeleton.data().bones()[i].tip);
+        const Vec2 side = Math::Normalized(Vec2(joint.y - tip.y, tip.x - joint.x)) * kJointPixels;
+        batcher.DrawQuad(nullptr, {Vertex{{joint + side, 0}}, {{joint - side, 0}}, {{tip, 0}}, {{tip, 0}}},
+                         {Colors::kYellow});
+        batcher.Draw(nullptr, Rect::FromCorners(joint - kJointPixels, joint + kJointPixels), {Colors::kGreen});
+    }
+}
+
+}  // namespace
+
+Bitmap PreviewSkeleton(const SkeletonStripOptions& strip, const PreviewOptions& options) {
+    const int frames = strip.animations.empty() ? 1 : options.frames > 1 ? options.frames : kFramesOfAnAnimation;
+    List<Skeleton> cells = PoseCells(strip, frames);
+    const Rect bounds = BoundsOfAll(cells);
+    const float scale = static_cast<float>(options.cellSize) / std::max(bounds.width, bounds.height);
+    const int width = Math::CeilToInt(bounds.width * scale), height = Math::CeilToInt(bounds.height * scale);
+    const int columns = frames > 1 ? frames : std::clamp(kStripWidth / width, 1, cells.count());
+    const int rows = (cells.count() + columns - 1) / columns;
+    if (std::max(columns * width, rows * height) > kMostStripPixels) {
+        throw GameError("the picture would be too large: ask for fewer rows or frames, or smaller cells");
+    }
+
+    RenderTexture sheet(columns * width, rows * height);
+    Batcher batcher;
+    sheet.Clear(options.background);
+    RenderTexture::CatchUpAll(batcher);
+    sheet.MakeTarget();
+    batcher.BeginPixels(sheet.size());
+    for (int index = 0; index < cells.count(); ++index) {
+        const Vec2 corner(index % columns * width, (rows - 1 - index / columns) * height);
+        const Affine placement = Affine::From(corner - bounds.min() * scale, 0, Vec2(scale));
+        const Rect ground = Rect::FromCorners(corner, {corner.x + static_cast<float>(width - 2), placement.origin.y});
+        batcher.Draw(nullptr, ground, {Colors::kBlack.WithAlpha(0.2f)});
+        cells[index].Draw(batcher, {}, placement);
+        if (strip.bones) DrawBones(batcher, cells[index], placement);
+    }
+    batcher.Flush();
+    return sheet.Read();
+}
