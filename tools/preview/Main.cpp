@@ -18,6 +18,7 @@ struct Subject {
 const Subject kSubjects[] = {
     {"--template", "A path under assets/templates, without .xml", PreviewTemplate},
     {"--scene", "A name in assets/scenes, without .xml", PreviewScene},
+    {"--skeleton", "A path under assets/skeletons, without .xml", PreviewSkeleton},
     {"--sprites", "Beginnings of sprite names, paths or files, with commas between",
      [](const std::string& names, const PreviewOptions& options) {
          return PreviewSprites(Strings::Split(names, ","), options);
@@ -42,11 +43,18 @@ void AddOptions(CLI::App& app, PreviewOptions& options) {
         options.width = Strings::Parse<int>(sides[0]);
         options.height = Strings::Parse<int>(sides[1]);
     });
-    app.add_option("--cell", options.cellSize, "Pixels for each sprite")->check(CLI::Range(16, 4096));
+    app.add_option("--cell", options.cellSize, "Pixels for each sprite or skeleton")->check(CLI::Range(16, 4096));
     app.add_option("--time", options.time, "Seconds to run before drawing");
     app.add_option("--frames", options.frames, "Draws a strip of this many frames")->check(CLI::Range(1, 200));
     app.add_option("--interval", options.interval, "Seconds between the frames of a strip");
     app.add_option("--view", options.view, "World units seen across")->check(CLI::PositiveNumber);
+    const auto addList = [&](const char* name, std::vector<std::string>& items, const char* help) {
+        app.add_option(name, items, help)->delimiter(',')->allow_extra_args(false);
+    };
+    addList("--animation", options.animations, "A skeleton's animations, as idle,idle+chop or all");
+    addList("--skin", options.skins, "A skeleton's skins, as nurse,nurse+hat or all");
+    addList("--hold", options.held, "Sprites to put into a skeleton's slots, as grip=axe");
+    app.add_flag("--bones", options.bones, "Draws a skeleton's bones over its pictures");
     AddParsedOption(app, "--focus", "The point looked at, as \"0 6 0\"",
                     [&](const std::string& text) { ParseText(text, options.focus); });
     AddParsedOption(app, "--background", "A colour, as #241b33",

@@ -23,6 +23,12 @@ struct PreviewOptions {
     float view = 48;
     Vec3 focus{0, 6, 0};
     Color background = Color::FromRgb(0x5d5470);
+    // Of a skeleton. "all" stands for every one, and "a+b" puts b over a.
+    std::vector<std::string> animations;
+    std::vector<std::string> skins;
+    // Each is "slot=sprite", placed as code would place a weapon.
+    std::vector<std::string> held;
+    bool bones = false;
 };
 
 // Cells of one size in rows, each with a caption below it. `drawCell` gets its room in pixels and returns the caption.
@@ -31,6 +37,8 @@ Bitmap DrawContactSheet(int count, Vec2 cellSize, Color background,
 
 // Every sprite whose name, path or file begins with one of the prefixes, side by side.
 Bitmap PreviewSprites(const List<std::string>& prefixes, const PreviewOptions& options);
+// A row of frames for each skin and animation, all to one scale. Prints what each row shows.
+Bitmap PreviewSkeleton(const std::string& name, const PreviewOptions& options);
 // A template of the interface or the world, running with its components.
 Bitmap PreviewTemplate(const std::string& path, const PreviewOptions& options);
 Bitmap PreviewScene(const std::string& name, const PreviewOptions& options);

@@ -1,5 +1,4 @@
-#include "SkeletonStrip.h"
-
+#include "Preview.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Batcher.h"
@@ -53,16 +52,15 @@ std::string DescribeRow(const SkeletonData& data, const std::string& skin, const
     return text;
 }
 
-List<Skeleton> PoseCells(const SkeletonStripOptions& strip, int frames) {
-    const SkeletonData& data = *SkeletonData::Get(strip.skeleton);
+List<Skeleton> PoseCells(const SkeletonData& data, const PreviewOptions& options, int frames) {
     List<Skeleton> cells;
-    for (const std::string& skin : ExpandNames(strip.skins, data.skins())) {
-        for (const std::string& animations : ExpandNames(strip.animations, data.animations())) {
+    for (const std::string& skin : ExpandNames(options.skins, data.skins())) {
+        for (const std::string& animations : ExpandNames(options.animations, data.animations())) {
             fmt::print("{}\n", DescribeRow(data, skin, animations));
             for (int frame = 0; frame < frames; ++frame) {
                 Skeleton& cell = cells.emplace_back(data);
                 if (!skin.empty()) cell.SetSkin(data.GetSkin(skin));
-                HoldSprites(cell, strip.held);
+                HoldSprites(cell, options.held);
                 cell.SetLayers(LayersAt(data, animations, static_cast<float>(frame) / std::max(frames - 1, 1)));
             }
         }
@@ -94,9 +92,9 @@ void DrawBones(Batcher& batcher, Skeleton& skeleton, const Affine& placement) {
 
 }  // namespace
 
-Bitmap PreviewSkeleton(const SkeletonStripOptions& strip, const PreviewOptions& options) {
-    const int frames = strip.animations.empty() ? 1 : options.frames > 1 ? options.frames : kFramesOfAnAnimation;
-    List<Skeleton> cells = PoseCells(strip, frames);
+Bitmap PreviewSkeleton(const std::string& name, const PreviewOptions& options) {
+    const int frames = options.animations.empty() ? 1 : options.frames > 1 ? options.frames : kFramesOfAnAnimation;
+    List<Skeleton> cells = PoseCells(*SkeletonData::Get(name), options, frames);
     const Rect bounds = BoundsOfAll(cells);
     const float scale = static_cast<float>(options.cellSize) / std::max(bounds.width, bounds.height);
     const int width = Math::CeilToInt(bounds.width * scale), height = Math::CeilToInt(bounds.height * scale);
@@ -118,7 +116,7 @@ Bitmap PreviewSkeleton(const SkeletonStripOptions& strip, const PreviewOptions& 
         const Rect ground = Rect::FromCorners(corner, {corner.x + static_cast<float>(width - 2), placement.origin.y});
         batcher.Draw(nullptr, ground, {Colors::kBlack.WithAlpha(0.2f)});
         cells[index].Draw(batcher, {}, placement);
-        if (strip.bones) DrawBones(batcher, cells[index], placement);
+        if (options.bones) DrawBones(batcher, cells[index], placement);
     }
     batcher.Flush();
     return sheet.Read();

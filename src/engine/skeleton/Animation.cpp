@@ -1,6 +1,6 @@
 #include "engine/skeleton/Animation.h"
 
-Vec4 Timeline::Sample(float time) const {
+Vec4 ChannelKeys::Sample(float time) const {
     const Key* from = keys.data();
     const Key* const last = from + keys.size() - 1;
     if (time < from->time) return from->value;

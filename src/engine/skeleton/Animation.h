@@ -16,7 +16,7 @@ struct AnimationEvent {
 };
 
 // The keys of one property of one bone, slot or constraint.
-struct Timeline {
+struct ChannelKeys {
     enum class Channel { Move, Rotate, Scale, Show, Color, Order, Mix };
 
     struct Key {
@@ -33,7 +33,7 @@ struct Timeline {
     Vec4 Sample(float time) const;
     // The name of the attachment that a Show timeline gives; empty for nothing.
     const std::string& NameAt(float time) const { return names[static_cast<size_t>(Sample(time).x)]; }
-    bool SameProperty(const Timeline& other) const { return channel == other.channel && target == other.target; }
+    bool SameProperty(const ChannelKeys& other) const { return channel == other.channel && target == other.target; }
 
     Channel channel = Channel::Move;
     int target = 0;
@@ -47,7 +47,7 @@ class Animation {
 public:
     const std::string& name() const { return name_; }
     float duration() const { return duration_; }
-    const List<Timeline>& timelines() const { return timelines_; }
+    const List<ChannelKeys>& timelines() const { return timelines_; }
     // In the order of their times.
     const List<AnimationEvent>& events() const { return events_; }
     // The first event of that name, or null.
@@ -58,6 +58,6 @@ private:
 
     std::string name_;
     float duration_ = 0;
-    List<Timeline> timelines_;
+    List<ChannelKeys> timelines_;
     List<AnimationEvent> events_;
 };

@@ -6,7 +6,7 @@
 
 namespace {
 
-using Channel = Timeline::Channel;
+using Channel = ChannelKeys::Channel;
 
 constexpr std::string_view kStepEase = "Step";
 
@@ -19,7 +19,7 @@ Channel ChannelNamed(std::string_view name) {
 
 int TargetNamed(const SkeletonData& data, Channel channel, std::string_view name) {
     if (channel == Channel::Mix) return data.GetConstraint(name);
-    return Timeline::MovesBone(channel) ? data.GetBone(name) : data.GetSlot(name);
+    return ChannelKeys::MovesBone(channel) ? data.GetBone(name) : data.GetSlot(name);
 }
 
 std::optional<Ease> EaseNamed(std::string_view name) {
@@ -30,7 +30,7 @@ bool NamesAnEase(std::string_view word) {
     return word == kStepEase || (!Strings::TryParse<int>(word) && TryParseEnum<Ease>(word));
 }
 
-Vec4 NameValue(Timeline& timeline, std::string name) {
+Vec4 NameValue(ChannelKeys& timeline, std::string name) {
     timeline.names.push_back(std::move(name));
     return Vec4(static_cast<float>(timeline.names.size() - 1));
 }
@@ -39,8 +39,8 @@ bool Jumps(Channel channel) {
     return channel == Channel::Show || channel == Channel::Order;
 }
 
-const Timeline* TimelineLike(const Animation& animation, const Timeline& like) {
-    const int index = animation.timelines().FindIndex([&](const Timeline& each) { return each.SameProperty(like); });
+const ChannelKeys* TimelineLike(const Animation& animation, const ChannelKeys& like) {
+    const int index = animation.timelines().FindIndex([&](const ChannelKeys& each) { return each.SameProperty(like); });
     return index < 0 ? nullptr : &animation.timelines()[index];
 }
 
@@ -78,9 +78,9 @@ void AnimationReader::ReadBases() {
         const auto stretched = [&](float time) {
             return base.duration() > 0 ? time / base.duration() * animation.duration_ : 0;
         };
-        for (Timeline timeline : base.timelines()) {
+        for (ChannelKeys timeline : base.timelines()) {
             if (element.name == "pose") timeline.keys.resize(1);
-            for (Timeline::Key& key : timeline.keys) key.time = stretched(key.time);
+            for (ChannelKeys::Key& key : timeline.keys) key.time = stretched(key.time);
             Put(std::move(timeline));
         }
         for (const AnimationEvent& event : base.events())
@@ -145,19 +145,20 @@ void AnimationReader::ReadEvents(const List<WrittenKey>& keys) {
 
 void AnimationReader::ReadPoses(const List<WrittenKey>& keys) {
     List<List<const Animation*>> posesOfKeys;
-    List<Timeline> timelines;
+    List<ChannelKeys> timelines;
     for (const WrittenKey& key : keys) {
         List<const Animation*>& poses = posesOfKeys.emplace_back();
         for (const std::string& name : key.words) {
             if (name == kNothing) continue;
             poses.push_back(data.GetPose(name));
-            for (const Timeline& posed : poses.back()->timelines()) {
-                if (timelines.FindIndex([&](const Timeline& each) { return each.SameProperty(posed); }) >= 0) continue;
+            for (const ChannelKeys& posed : poses.back()->timelines()) {
+                if (timelines.FindIndex([&](const ChannelKeys& each) { return each.SameProperty(posed); }) >= 0)
+                    continue;
                 timelines.push_back({posed.channel, posed.target});
             }
         }
     }
-    for (Timeline& timeline : timelines) {
+    for (ChannelKeys& timeline : timelines) {
         for (int i = 0; i < keys.count(); ++i) {
             timeline.keys.push_back({keys[i].time, ValueFrom(posesOfKeys[i], timeline), keys[i].ease});
         }
@@ -166,16 +167,16 @@ void AnimationReader::ReadPoses(const List<WrittenKey>& keys) {
 }
 
 // What the last of the poses that sets this property says, or else the animation so far, or else the setup pose.
-Vec4 AnimationReader::ValueFrom(const List<const Animation*>& poses, Timeline& timeline) const {
-    const Timeline* source = TimelineLike(animation, timeline);
+Vec4 AnimationReader::ValueFrom(const List<const Animation*>& poses, ChannelKeys& timeline) const {
+    const ChannelKeys* source = TimelineLike(animation, timeline);
     for (const Animation* pose : poses) {
-        if (const Timeline* posed = TimelineLike(*pose, timeline)) source = posed;
+        if (const ChannelKeys* posed = TimelineLike(*pose, timeline)) source = posed;
     }
     if (!source) return SetupValue(timeline);
     return timeline.channel == Channel::Show ? NameValue(timeline, source->NameAt(0)) : source->Sample(0);
 }
 
-Vec4 AnimationReader::SetupValue(Timeline& timeline) const {
+Vec4 AnimationReader::SetupValue(ChannelKeys& timeline) const {
     switch (timeline.channel) {
         case Channel::Scale:
         case Channel::Color: return Vec4(1);
@@ -188,7 +189,7 @@ Vec4 AnimationReader::SetupValue(Timeline& timeline) const {
 void AnimationReader::ReadChannel(std::string_view property, std::string_view keys) {
     const size_t dot = property.rfind('.');
     if (dot == property.npos) throw GameError(fmt::format("\"{}\" is not event, pose or name.channel", property));
-    Timeline timeline{ChannelNamed(property.substr(dot + 1))};
+    ChannelKeys timeline{ChannelNamed(property.substr(dot + 1))};
     timeline.target = TargetNamed(data, timeline.channel, property.substr(0, dot));
     for (const WrittenKey& key : ReadKeys(keys, true)) {
         timeline.keys.push_back({key.time, ReadValue(timeline, key.words), key.ease});
@@ -196,7 +197,7 @@ void AnimationReader::ReadChannel(std::string_view property, std::string_view ke
     Put(std::move(timeline));
 }
 
-Vec4 AnimationReader::ReadValue(Timeline& timeline, const List<std::string>& words) const {
+Vec4 AnimationReader::ReadValue(ChannelKeys& timeline, const List<std::string>& words) const {
     const std::string text = Strings::Join(words, " ");
     switch (timeline.channel) {
         case Channel::Move:
@@ -220,12 +221,12 @@ void AnimationReader::RequireAttachment(int slot, const std::string& name) const
     throw GameError(fmt::format("no skin has a piece \"{}\" for the slot \"{}\"", name, data.slots()[slot].name));
 }
 
-void AnimationReader::Put(Timeline timeline) {
+void AnimationReader::Put(ChannelKeys timeline) {
     if (Jumps(timeline.channel)) {
-        for (Timeline::Key& key : timeline.keys) key.ease.reset();
+        for (ChannelKeys::Key& key : timeline.keys) key.ease.reset();
         // A late first key would otherwise show from the very start.
         if (timeline.keys.front().time > 0) timeline.keys.insert(timeline.keys.begin(), {0, SetupValue(timeline)});
     }
-    animation.timelines_.RemoveIf([&](const Timeline& each) { return each.SameProperty(timeline); });
+    animation.timelines_.RemoveIf([&](const ChannelKeys& each) { return each.SameProperty(timeline); });
     animation.timelines_.push_back(std::move(timeline));
 }

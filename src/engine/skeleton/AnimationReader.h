@@ -31,11 +31,11 @@ private:
     void ReadEvents(const List<WrittenKey>& keys);
     void ReadPoses(const List<WrittenKey>& keys);
     void ReadChannel(std::string_view property, std::string_view keys);
-    Vec4 ReadValue(Timeline& timeline, const List<std::string>& words) const;
+    Vec4 ReadValue(ChannelKeys& timeline, const List<std::string>& words) const;
     void RequireAttachment(int slot, const std::string& name) const;
-    Vec4 ValueFrom(const List<const Animation*>& poses, Timeline& timeline) const;
-    Vec4 SetupValue(Timeline& timeline) const;
-    void Put(Timeline timeline);
+    Vec4 ValueFrom(const List<const Animation*>& poses, ChannelKeys& timeline) const;
+    Vec4 SetupValue(ChannelKeys& timeline) const;
+    void Put(ChannelKeys timeline);
 
     const SkeletonData& data;
     const XmlElement& element;

@@ -155,22 +155,22 @@ void Skeleton::Apply(const PoseLayer& layer, Pose& pose) const {
         value = Math::LerpUnclamped(value, goal, layer.weight);
     };
     const Pose& from = layer.additive ? pose : rest;
-    for (const Timeline& timeline : layer.animation->timelines()) {
+    for (const ChannelKeys& timeline : layer.animation->timelines()) {
         const Vec4 key = timeline.Sample(layer.time);
         const int i = timeline.target;
         switch (timeline.channel) {
-            case Timeline::Channel::Move: blend(pose.bones[i].position, from.bones[i].position + Vec2(key)); break;
-            case Timeline::Channel::Rotate: blend(pose.bones[i].rotation, from.bones[i].rotation + key.x); break;
-            case Timeline::Channel::Scale: blend(pose.bones[i].scale, from.bones[i].scale * Vec2(key)); break;
-            case Timeline::Channel::Mix: blend(pose.constraintMixes[i], key.x); break;
-            case Timeline::Channel::Color:
+            case ChannelKeys::Channel::Move: blend(pose.bones[i].position, from.bones[i].position + Vec2(key)); break;
+            case ChannelKeys::Channel::Rotate: blend(pose.bones[i].rotation, from.bones[i].rotation + key.x); break;
+            case ChannelKeys::Channel::Scale: blend(pose.bones[i].scale, from.bones[i].scale * Vec2(key)); break;
+            case ChannelKeys::Channel::Mix: blend(pose.constraintMixes[i], key.x); break;
+            case ChannelKeys::Channel::Color:
                 blend(pose.slots[i].color, from.slots[i].color * Color{key.x, key.y, key.z, key.w});
                 break;
-            case Timeline::Channel::Show:
+            case ChannelKeys::Channel::Show:
                 if (layer.weight >= kSwitchWeight)
                     pose.slots[i].attachment = FindAttachment(i, timeline.NameAt(layer.time));
                 break;
-            case Timeline::Channel::Order:
+            case ChannelKeys::Channel::Order:
                 // The extra half puts the slot past the last one that it overtakes.
                 if (layer.weight >= kSwitchWeight)
                     pose.slots[i].order = rest.slots[i].order + key.x + glm::sign(key.x) / 2;

@@ -54,10 +54,10 @@ List<const Animation*> SkeletonData::animations() const {
 }
 
 bool SkeletonData::Fits(const Animation& animation) const {
-    return std::ranges::all_of(animation.timelines(), [&](const Timeline& timeline) {
-        if (timeline.channel == Timeline::Channel::Mix) return constraints_.HasIndex(timeline.target);
-        return Timeline::MovesBone(timeline.channel) ? bones_.HasIndex(timeline.target)
-                                                     : slots_.HasIndex(timeline.target);
+    return std::ranges::all_of(animation.timelines(), [&](const ChannelKeys& timeline) {
+        if (timeline.channel == ChannelKeys::Channel::Mix) return constraints_.HasIndex(timeline.target);
+        return ChannelKeys::MovesBone(timeline.channel) ? bones_.HasIndex(timeline.target)
+                                                        : slots_.HasIndex(timeline.target);
     });
 }
 

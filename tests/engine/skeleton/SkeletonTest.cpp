@@ -1,5 +1,6 @@
 #include "engine/render/RenderTexture.h"
 #include "engine/skeleton/BoneFollower.h"
+#include "engine/skeleton/CanvasSkeleton.h"
 #include "engine/skeleton/SkeletonFixture.h"
 
 using SkeletonTest = SkeletonFixture;
@@ -138,4 +139,12 @@ TEST_F(SkeletonTest, StartsAsItsTemplateSays) {
     doll->SetEnabled(false);
     Engine::RunFrames(5);
     EXPECT_NEAR(ArmAngle(), 50, 0.01f);
+}
+
+TEST_F(SkeletonTest, InACanvasItStandsOnThePivotOrFitsTheRectangle) {
+    const auto card = Build("<Rect name='Card' size='200 80'><CanvasSkeleton data='test/doll' unitSize='10'/></Rect>")
+                          ->GetComponent<CanvasSkeleton>();
+    ExpectNear(card->GetBone("head").skeletonPosition(), {0, 70});
+    card->fit = true;
+    EXPECT_EQ(card->DrawnBounds(), Rect::FromCorners({-10, -40}, {10, 40}));
 }
