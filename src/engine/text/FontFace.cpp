@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include <freetype/freetype.h>
-#include <freetype/ftadvanc.h>
 #include <freetype/ftglyph.h>
 #include <freetype/ftoutln.h>
 #include <freetype/ftstroke.h>
@@ -46,6 +45,15 @@ std::optional<std::filesystem::path> FindFontFile(const std::string& fileName) {
         }
     }
     return std::nullopt;
+}
+
+// Play Bold's hard sign is far wider than it says, and would run into the next letter.
+float AdvanceOf(const FT_Glyph_Metrics& metrics, float unitsPerEm) {
+    constexpr float kLongestOverhang = 0.12f;
+    constexpr float kUsualSideBearing = 0.04f;
+    const float advance = metrics.horiAdvance / unitsPerEm;
+    const float inkEnd = (metrics.horiBearingX + metrics.width) / unitsPerEm;
+    return advance > 0 && inkEnd > advance + kLongestOverhang ? inkEnd + kUsualSideBearing : advance;
 }
 
 // The band that reaches `radius` to either side of the slot's contours.
@@ -126,8 +134,8 @@ FontFace::Glyph FontFace::GlyphFor(char32_t codePoint) {
     glyph.index = FT_Get_Char_Index(face.get(), codePoint);
     if (isColored()) {
         glyph.advance = kColoredGlyphAdvance;
-    } else if (FT_Fixed advance = 0; !FT_Get_Advance(face.get(), glyph.index, FT_LOAD_NO_SCALE, &advance)) {
-        glyph.advance = static_cast<float>(advance) / face->units_per_EM;
+    } else if (!FT_Load_Glyph(face.get(), glyph.index, FT_LOAD_NO_SCALE)) {
+        glyph.advance = AdvanceOf(face->glyph->metrics, face->units_per_EM);
     }
     return glyph;
 }

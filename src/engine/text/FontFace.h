@@ -41,7 +41,7 @@ public:
 
     static constexpr int kSubpixels = 64;
     // How much wider a bold glyph is, in ems.
-    static constexpr float kBoldGrowth = 0.03f;
+    static constexpr float kBoldGrowth = 0.04f;
 
     // Null when no font file of this name is installed.
     static FontFace* Find(const std::string& fileName);

@@ -10,8 +10,8 @@ constexpr char32_t kNoBreakSpace = 0xa0;
 // In ems.
 constexpr float kTabStop = 2;
 constexpr float kSpriteGap = 0.08f;
-// The part of a line that holds ink. The rest of the first and last line may lie outside the box.
-constexpr float kInkHeight = 0.9f;
+// The blank above the first line and below the last, which may lie outside the box.
+constexpr float kOuterLeading = 0.15f;
 // Lets a box that was sized from a measurement hold that text in spite of rounding.
 constexpr float kFitTolerance = 1.0001f;
 constexpr float kDefaultSmallestShare = 0.5f;
@@ -148,7 +148,7 @@ Vec2 TextLayout::Measure(const TextStyle& style, float width) {
 }
 
 bool TextLayout::IsTooHigh(const TextStyle& style, float height, float size) const {
-    return BlockHeight(style) - style.font->lineHeight() + kInkHeight > LimitInEms(height, size);
+    return BlockHeight(style) - kOuterLeading > LimitInEms(height, size);
 }
 
 bool TextLayout::FitsAt(const TextStyle& style, Vec2 box, float size) {

@@ -57,6 +57,17 @@ int Animator::GetInteger(std::string_view name) const {
     return 0;
 }
 
+// A misspelt name is reported now, and not when some rare transition is first taken.
+void Animator::OnCreate() {
+    for (const Clip& clip : clips) {
+        if (!clip.next.empty()) IndexOf(clip.next);
+    }
+    for (const Transition& transition : transitions) {
+        if (!transition.from.empty()) IndexOf(transition.from);
+        IndexOf(transition.to);
+    }
+}
+
 void Animator::OnEnable() {
     if (current == kNoClip && !initialState.empty()) Play(initialState);
 }

@@ -56,6 +56,7 @@ private:
 
     static constexpr int kNoClip = -1;
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnUpdate() override;

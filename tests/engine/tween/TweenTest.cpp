@@ -1,5 +1,8 @@
 #include "engine/tween/Tween.h"
 
+#include "engine/render/renderers/SpriteRenderer.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "support/EngineTest.h"
 
 class TweenTest : public EngineTest {
@@ -128,4 +131,23 @@ TEST_F(TweenTest, AJumpCanBeAwaited) {
     EXPECT_EQ(notes, "");
     Pass(3);
     EXPECT_EQ(notes, "landed");
+}
+
+TEST_F(TweenTest, ChangesLooksRectanglesAndRotations) {
+    const auto panel = Build("<Rect><Image/><CanvasGroup/></Rect>");
+    const auto image = panel->GetComponent<Image>();
+    const auto sprite = Spawn<SpriteRenderer>();
+    Tween::Tint(image, Colors::kBlack, 1);
+    Tween::Fill(*image, 0, 1);
+    Tween::Fade(panel->GetComponent<CanvasGroup>(), 0, 1);
+    Tween::Fade(sprite.get(), 0, 1);
+    Tween::AnchoredMoveX(panel->rectTransform(), 400, 1);
+    Tween::RotateBy(place, {0, 0, 600}, 1);
+    Pass(2);
+    EXPECT_EQ(image->color(), (Color{0.25f, 0.25f, 0.25f, 1}));
+    EXPECT_EQ(image->fillAmount(), 0.25f);
+    EXPECT_EQ(panel->GetComponent<CanvasGroup>()->alpha(), 0.25f);
+    EXPECT_EQ(sprite->color, Colors::kWhite.WithAlpha(0.25f));
+    EXPECT_EQ(panel->rectTransform().anchoredPosition(), Vec2(300, 0));
+    EXPECT_NEAR(place->right().y, 1, 0.001f);
 }
