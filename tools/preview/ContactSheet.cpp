@@ -23,9 +23,10 @@ void DrawCaption(Batcher& batcher, const std::string& caption, const Rect& room)
 }  // namespace
 
 Bitmap DrawContactSheet(int count, Vec2 cellSize, Color background,
-                        const std::function<std::string(Batcher&, int index, const Rect& room)>& drawCell) {
+                        const std::function<std::string(Batcher&, int index, const Rect& room)>& drawCell,
+                        int columns) {
     const Vec2 pitch = cellSize + Vec2(2 * kCellPadding, kCellPadding + kCaptionHeight);
-    const int columns = Math::Clamp(Math::FloorToInt(kSheetWidth / pitch.x), 1, count);
+    if (columns == 0) columns = Math::Clamp(Math::FloorToInt(kSheetWidth / pitch.x), 1, count);
     const int rows = (count + columns - 1) / columns;
 
     RenderTexture sheet(Math::CeilToInt(columns * pitch.x), Math::CeilToInt(rows * pitch.y));

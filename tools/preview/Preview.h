@@ -32,8 +32,10 @@ struct PreviewOptions {
 };
 
 // Cells of one size in rows, each with a caption below it. `drawCell` gets its room in pixels and returns the caption.
+// Without a number of columns, it takes as many as fit.
 Bitmap DrawContactSheet(int count, Vec2 cellSize, Color background,
-                        const std::function<std::string(Batcher&, int index, const Rect& room)>& drawCell);
+                        const std::function<std::string(Batcher&, int index, const Rect& room)>& drawCell,
+                        int columns = 0);
 
 // Every sprite whose name, path or file begins with one of the prefixes, side by side.
 Bitmap PreviewSprites(const List<std::string>& prefixes, const PreviewOptions& options);

@@ -2,13 +2,11 @@
 #include "engine/base/Errors.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Batcher.h"
-#include "engine/render/RenderTexture.h"
 #include "engine/skeleton/Skeleton.h"
 
 namespace {
 
-constexpr int kStripWidth = 2000;
-constexpr int kMostStripPixels = 8192;
+constexpr int kMostStripPixels = 12000;
 constexpr float kStripMargin = 0.5f;
 constexpr int kFramesOfAnAnimation = 8;
 
@@ -52,16 +50,25 @@ std::string DescribeRow(const SkeletonData& data, const std::string& skin, const
     return text;
 }
 
-List<Skeleton> PoseCells(const SkeletonData& data, const PreviewOptions& options, int frames) {
-    List<Skeleton> cells;
+struct StripCell {
+    Skeleton skeleton;
+    std::string caption;
+};
+
+List<StripCell> PoseCells(const SkeletonData& data, const PreviewOptions& options, int frames) {
+    List<StripCell> cells;
     for (const std::string& skin : ExpandNames(options.skins, data.skins())) {
         for (const std::string& animations : ExpandNames(options.animations, data.animations())) {
             fmt::print("{}\n", DescribeRow(data, skin, animations));
             for (int frame = 0; frame < frames; ++frame) {
-                Skeleton& cell = cells.emplace_back(data);
-                if (!skin.empty()) cell.SetSkin(data.GetSkin(skin));
-                HoldSprites(cell, options.held);
-                cell.SetLayers(LayersAt(data, animations, static_cast<float>(frame) / std::max(frames - 1, 1)));
+                const auto layers = LayersAt(data, animations, static_cast<float>(frame) / std::max(frames - 1, 1));
+                Skeleton skeleton(data);
+                if (!skin.empty()) skeleton.SetSkin(data.GetSkin(skin));
+                HoldSprites(skeleton, options.held);
+                skeleton.SetLayers(layers);
+                const std::string& title = animations.empty() ? skin : animations;
+                cells.push_back(
+                    {std::move(skeleton), frame == 0 ? title : fmt::format("{:.2f} s", layers.back().time)});
             }
         }
     }
@@ -69,11 +76,11 @@ List<Skeleton> PoseCells(const SkeletonData& data, const PreviewOptions& options
     return cells;
 }
 
-Rect BoundsOfAll(List<Skeleton>& cells) {
+Rect BoundsOfAll(List<StripCell>& cells) {
     Vec2 low, high;
-    for (Skeleton& cell : cells) {
-        low = glm::min(low, cell.Bounds().min());
-        high = glm::max(high, cell.Bounds().max());
+    for (StripCell& cell : cells) {
+        low = glm::min(low, cell.skeleton.Bounds().min());
+        high = glm::max(high, cell.skeleton.Bounds().max());
     }
     return Rect::FromCorners(low - kStripMargin, high + kStripMargin);
 }
@@ -94,30 +101,24 @@ void DrawBones(Batcher& batcher, Skeleton& skeleton, const Affine& placement) {
 
 Bitmap PreviewSkeleton(const std::string& name, const PreviewOptions& options) {
     const int frames = options.animations.empty() ? 1 : options.frames > 1 ? options.frames : kFramesOfAnAnimation;
-    List<Skeleton> cells = PoseCells(*SkeletonData::Get(name), options, frames);
+    List<StripCell> cells = PoseCells(*SkeletonData::Get(name), options, frames);
     const Rect bounds = BoundsOfAll(cells);
     const float scale = static_cast<float>(options.cellSize) / std::max(bounds.width, bounds.height);
-    const int width = Math::CeilToInt(bounds.width * scale), height = Math::CeilToInt(bounds.height * scale);
-    const int columns = frames > 1 ? frames : std::clamp(kStripWidth / width, 1, cells.count());
-    const int rows = (cells.count() + columns - 1) / columns;
-    if (std::max(columns * width, rows * height) > kMostStripPixels) {
+    const Vec2 size = glm::ceil(bounds.size() * scale);
+    const int rows = cells.count() / frames;
+    if (frames > 1 && std::max(size.x * frames, size.y * rows) > kMostStripPixels) {
         throw GameError("the picture would be too large: ask for fewer rows or frames, or smaller cells");
     }
 
-    RenderTexture sheet(columns * width, rows * height);
-    Batcher batcher;
-    sheet.Clear(options.background);
-    RenderTexture::CatchUpAll(batcher);
-    sheet.MakeTarget();
-    batcher.BeginPixels(sheet.size());
-    for (int index = 0; index < cells.count(); ++index) {
-        const Vec2 corner(index % columns * width, (rows - 1 - index / columns) * height);
-        const Affine placement = Affine::From(corner - bounds.min() * scale, 0, Vec2(scale));
-        const Rect ground = Rect::FromCorners(corner, {corner.x + static_cast<float>(width - 2), placement.origin.y});
+    const auto drawCell = [&](Batcher& batcher, int index, const Rect& room) {
+        const Affine placement = Affine::From(room.min() - bounds.min() * scale, 0, Vec2(scale));
+        const Rect ground = Rect::FromCorners(room.min(), {room.max().x, placement.origin.y});
+        batcher.PushClip(room);
         batcher.Draw(nullptr, ground, {Colors::kBlack.WithAlpha(0.2f)});
-        cells[index].Draw(batcher, {}, placement);
-        if (options.bones) DrawBones(batcher, cells[index], placement);
-    }
-    batcher.Flush();
-    return sheet.Read();
+        cells[index].skeleton.Draw(batcher, {}, placement);
+        if (options.bones) DrawBones(batcher, cells[index].skeleton, placement);
+        batcher.PopClip();
+        return cells[index].caption;
+    };
+    return DrawContactSheet(cells.count(), size, options.background, drawCell, frames > 1 ? frames : 0);
 }
