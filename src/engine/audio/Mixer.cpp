@@ -1,0 +1,165 @@
+#include "engine/audio/Mixer.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include "engine/audio/SoundRecipe.h"
+#include "engine/audio/Synthesizer.h"
+
+namespace {
+
+// Copies of a clip that start closer together than this are heard as one louder copy.
+constexpr float kShortestRepeatSeconds = 0.04f;
+
+Mixer* openMixer = nullptr;
+
+float SecondsPlayed(unsigned source) {
+    float seconds = 0;
+    alGetSourcef(source, AL_SEC_OFFSET, &seconds);
+    return seconds;
+}
+
+}  // namespace
+
+std::unique_ptr<Mixer> Mixer::Open() { return OpenOn(alcOpenDevice(nullptr), {}); }
+
+std::unique_ptr<Mixer> Mixer::OpenRecorder() {
+    return OpenOn(alcLoopbackOpenDeviceSOFT(nullptr), {ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                                       ALC_FLOAT_SOFT, ALC_FREQUENCY, Synthesizer::kSampleRate});
+}
+
+Mixer* Mixer::current() { return openMixer; }
+
+std::unique_ptr<Mixer> Mixer::OpenOn(ALCdevice* device, std::vector<int> attributes) {
+    std::unique_ptr<ALCdevice, decltype(&alcCloseDevice)> owned(device, alcCloseDevice);
+    if (!device) return nullptr;
+    if (openMixer) throw GameError("a mixer is open already");
+    List<AudioClip> clips = AudioClip::All();
+    attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0});
+    ALCcontext* context = alcCreateContext(device, attributes.data());
+    if (!context) return nullptr;
+    return std::unique_ptr<Mixer>(new Mixer(owned.release(), context, std::move(clips)));
+}
+
+Mixer::Mixer(ALCdevice* device, ALCcontext* context, List<AudioClip> clips) : device(device), context(context) {
+    alcMakeContextCurrent(context);
+    for (Voice& voice : voices) alGenSources(1, &voice.source);
+    // Effects take a moment and tunes much longer.
+    clips.Sort([](AudioClip a, AudioClip b) { return a.recipe().loop < b.recipe().loop; });
+    for (const AudioClip clip : clips) buffers.push_back({clip});
+    synthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop); });
+    openMixer = this;
+}
+
+Mixer::~Mixer() {
+    openMixer = nullptr;
+    synthesis.request_stop();
+    synthesis.join();
+    for (const Voice& voice : voices) alDeleteSources(1, &voice.source);
+    for (const Buffer& buffer : buffers) alDeleteBuffers(1, &buffer.name);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context);
+    alcCloseDevice(device);
+}
+
+void Mixer::Play(const Playback& playback) {
+    const std::lock_guard lock(mutex);
+    Voice* voice = playback.clip ? ChooseVoice(playback) : nullptr;
+    if (!voice) return;
+    alSourceStop(voice->source);
+    *voice = {voice->source, playback, ++lastSerial, true};
+    StartIfReady(*voice);
+}
+
+void Mixer::Stop(Owner owner) {
+    const std::lock_guard lock(mutex);
+    for (Voice& voice : voices) {
+        if (voice.playback.owner != owner) continue;
+        alSourceStop(voice.source);
+        voice = {voice.source};
+    }
+}
+
+void Mixer::SetVolume(Owner owner, float volume) {
+    const std::lock_guard lock(mutex);
+    for (Voice& voice : voices) {
+        if (voice.playback.owner != owner) continue;
+        voice.playback.volume = volume;
+        alSourcef(voice.source, AL_GAIN, volume);
+    }
+}
+
+bool Mixer::IsPlaying(Owner owner) {
+    const std::lock_guard lock(mutex);
+    return std::ranges::any_of(voices, [owner](const Voice& voice) { return voice.playback.owner == owner && IsBusy(voice); });
+}
+
+void Mixer::SetPaused(bool paused) { paused ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device); }
+
+std::vector<float> Mixer::Record(float seconds) {
+    std::unique_lock lock(mutex);
+    clipFinished.wait(lock, [this] { return std::ranges::none_of(voices, &Voice::waiting); });
+    std::vector<float> samples(Math::RoundToInt(seconds * Synthesizer::kSampleRate));
+    alcRenderSamplesSOFT(device, samples.data(), static_cast<int>(samples.size()));
+    return samples;
+}
+
+// A clip at its limit takes over its own oldest voice, and when all are busy the oldest effect gives way. Loops never do.
+Mixer::Voice* Mixer::ChooseVoice(const Playback& playback) {
+    Voice *idle = nullptr, *oldest = nullptr, *oldestCopy = nullptr;
+    int copies = 0;
+    for (Voice& voice : voices) {
+        if (!IsBusy(voice)) {
+            idle = &voice;
+        } else if (!voice.playback.loop) {
+            if (!oldest || voice.serial < oldest->serial) oldest = &voice;
+            if (playback.loop || voice.playback.clip != playback.clip) continue;
+            if (SecondsPlayed(voice.source) < kShortestRepeatSeconds) return nullptr;
+            if (!oldestCopy || voice.serial < oldestCopy->serial) oldestCopy = &voice;
+            ++copies;
+        }
+    }
+    return copies >= kVoicesPerClip ? oldestCopy : idle ? idle : oldest;
+}
+
+void Mixer::StartIfReady(Voice& voice) {
+    if (!voice.waiting) return;
+    const unsigned buffer = std::ranges::find(buffers, voice.playback.clip, &Buffer::clip)->name;
+    if (buffer == 0) return;
+    alSourcei(voice.source, AL_BUFFER, static_cast<int>(buffer));
+    alSourcei(voice.source, AL_LOOPING, voice.playback.loop);
+    alSourcef(voice.source, AL_GAIN, voice.playback.volume);
+    alSourcef(voice.source, AL_PITCH, voice.playback.pitch);
+    alSourcePlay(voice.source);
+    voice.waiting = false;
+}
+
+bool Mixer::IsBusy(const Voice& voice) {
+    int state = AL_STOPPED;
+    alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+    return voice.waiting || state == AL_PLAYING;
+}
+
+void Mixer::SynthesizeClips(const std::stop_token& stop) {
+    while (Buffer* buffer = stop.stop_requested() ? nullptr : NextToSynthesize()) {
+        const std::vector<float> samples = Synthesizer::Render(buffer->clip.recipe());
+        unsigned name = 0;
+        alGenBuffers(1, &name);
+        alBufferData(name, AL_FORMAT_MONO_FLOAT32, samples.data(), static_cast<int>(samples.size() * sizeof(float)), Synthesizer::kSampleRate);
+
+        const std::lock_guard lock(mutex);
+        buffer->name = name;
+        for (Voice& voice : voices) StartIfReady(voice);
+        clipFinished.notify_all();
+    }
+}
+
+Mixer::Buffer* Mixer::NextToSynthesize() {
+    const std::lock_guard lock(mutex);
+    const auto waiting = std::ranges::find_if(voices, &Voice::waiting);
+    const auto next = waiting != voices.end() ? std::ranges::find(buffers, waiting->playback.clip, &Buffer::clip)
+                                              : std::ranges::find(buffers, 0u, &Buffer::name);
+    return next == buffers.end() ? nullptr : &*next;
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <array>
+#include <condition_variable>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+
+struct ALCdevice;
+struct ALCcontext;
+
+// The sound device and the voices that play on it; game code goes through AudioSource. While no mixer is open, nothing
+// is synthesised or played.
+//
+// Clips are synthesised on a thread of the mixer's own, those asked for first, and a voice whose clip is not ready
+// starts when it is. Voices are limited, in all and for each clip, and a limiter keeps their sum from clipping.
+class Mixer {
+public:
+    static constexpr int kVoiceCount = 24;
+    static constexpr int kVoicesPerClip = 3;
+
+    // Whatever address the caller likes to know its voices by.
+    using Owner = const void*;
+
+    struct Playback {
+        Owner owner = nullptr;
+        AudioClip clip;
+        float volume = 1;
+        float pitch = 1;
+        bool loop = false;
+    };
+
+    // Null when the machine has no sound device.
+    static std::unique_ptr<Mixer> Open();
+    // A mixer that plays into Record instead of a device.
+    static std::unique_ptr<Mixer> OpenRecorder();
+    // Null while none is open.
+    static Mixer* current();
+
+    ~Mixer();
+
+    void Play(const Playback& playback);
+    void Stop(Owner owner);
+    void SetVolume(Owner owner, float volume);
+    bool IsPlaying(Owner owner);
+    // Holds every voice where it is.
+    void SetPaused(bool paused);
+
+    // The next stretch of a recorder's output, in one channel at the synthesiser's rate.
+    std::vector<float> Record(float seconds);
+
+private:
+    struct Voice {
+        unsigned source = 0;
+        Playback playback;
+        uint64_t serial = 0;
+        bool waiting = false;  // For its clip.
+    };
+
+    struct Buffer {
+        AudioClip clip;
+        unsigned name = 0;  // 0 until it is synthesised.
+    };
+
+    static std::unique_ptr<Mixer> OpenOn(ALCdevice* device, std::vector<int> attributes);
+    Mixer(ALCdevice* device, ALCcontext* context, List<AudioClip> clips);
+
+    Voice* ChooseVoice(const Playback& playback);
+    void StartIfReady(Voice& voice);
+    static bool IsBusy(const Voice& voice);
+    void SynthesizeClips(const std::stop_token& stop);
+    Buffer* NextToSynthesize();
+
+    ALCdevice* device;
+    ALCcontext* context;
+    std::mutex mutex;
+    std::condition_variable clipFinished;
+    std::array<Voice, kVoiceCount> voices;
+    List<Buffer> buffers;
+    uint64_t lastSerial = 0;
+    std::jthread synthesis;
+};
