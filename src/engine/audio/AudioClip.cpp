@@ -27,7 +27,8 @@ SoundRecipes ReadSoundFiles() {
     }
     SoundRecipes recipes;
     for (const XmlElement& sound : sounds) {
-        if (!recipes.Add(sound.Require("id"), SoundRecipe::Read(sound, instruments))) sound.Fail("another sound has this id");
+        if (!recipes.Add(sound.Require("id"), SoundRecipe::Read(sound, instruments)))
+            sound.Fail("another sound has this id");
     }
     return recipes;
 }
@@ -39,7 +40,9 @@ const SoundRecipes& soundRecipes() {
 
 }  // namespace
 
-AudioClip AudioClip::Find(std::string_view id) { return AudioClip(soundRecipes().Find(id)); }
+AudioClip AudioClip::Find(std::string_view id) {
+    return AudioClip(soundRecipes().Find(id));
+}
 
 AudioClip AudioClip::Load(std::string_view id) {
     if (const AudioClip clip = Find(id)) return clip;
@@ -52,13 +55,19 @@ List<AudioClip> AudioClip::All() {
     return clips;
 }
 
-std::string AudioClip::id() const { return recipe_ ? recipe_->id : ""; }
+std::string AudioClip::id() const {
+    return recipe_ ? recipe_->id : "";
+}
 
 const SoundRecipe& AudioClip::recipe() const {
     if (!recipe_) throw GameError("the audio clip is empty");
     return *recipe_;
 }
 
-void ParseText(std::string_view text, AudioClip& out) { out = text.empty() ? AudioClip() : AudioClip::Load(text); }
+void ParseText(std::string_view text, AudioClip& out) {
+    out = text.empty() ? AudioClip() : AudioClip::Load(text);
+}
 
-std::string ToText(const AudioClip& clip) { return clip.id(); }
+std::string ToText(const AudioClip& clip) {
+    return clip.id();
+}

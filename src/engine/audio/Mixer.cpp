@@ -23,28 +23,44 @@ float SecondsPlayed(unsigned source) {
 
 }  // namespace
 
-std::unique_ptr<Mixer> Mixer::Open() { return OpenOn(alcOpenDevice(nullptr), {}); }
+// A device with its context. Either is null when it could not be had.
+struct Mixer::Output {
+    Output(ALCdevice* device, std::vector<int> attributes) : device(device) {
+        attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0});
+        if (device) context = alcCreateContext(device, attributes.data());
+    }
+    Output(const Output&) = delete;
+    ~Output() {
+        if (context) alcDestroyContext(context);
+        if (device) alcCloseDevice(device);
+    }
+
+    ALCdevice* device;
+    ALCcontext* context = nullptr;
+};
+
+std::unique_ptr<Mixer> Mixer::Open() {
+    return OpenOn(std::make_unique<Output>(alcOpenDevice(nullptr), std::vector<int>()));
+}
 
 std::unique_ptr<Mixer> Mixer::OpenRecorder() {
-    return OpenOn(alcLoopbackOpenDeviceSOFT(nullptr), {ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                                                       ALC_FLOAT_SOFT, ALC_FREQUENCY, Synthesizer::kSampleRate});
+    const std::vector<int> format = {ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                     ALC_FLOAT_SOFT,           ALC_FREQUENCY, Synthesizer::kSampleRate};
+    return OpenOn(std::make_unique<Output>(alcLoopbackOpenDeviceSOFT(nullptr), format));
 }
 
-Mixer* Mixer::current() { return openMixer; }
+Mixer* Mixer::current() {
+    return openMixer;
+}
 
-std::unique_ptr<Mixer> Mixer::OpenOn(ALCdevice* device, std::vector<int> attributes) {
-    std::unique_ptr<ALCdevice, decltype(&alcCloseDevice)> owned(device, alcCloseDevice);
-    if (!device) return nullptr;
+std::unique_ptr<Mixer> Mixer::OpenOn(std::unique_ptr<Output> output) {
     if (openMixer) throw GameError("a mixer is open already");
-    List<AudioClip> clips = AudioClip::All();
-    attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0});
-    ALCcontext* context = alcCreateContext(device, attributes.data());
-    if (!context) return nullptr;
-    return std::unique_ptr<Mixer>(new Mixer(owned.release(), context, std::move(clips)));
+    return std::unique_ptr<Mixer>(output->context ? new Mixer(std::move(output)) : nullptr);
 }
 
-Mixer::Mixer(ALCdevice* device, ALCcontext* context, List<AudioClip> clips) : device(device), context(context) {
-    alcMakeContextCurrent(context);
+Mixer::Mixer(std::unique_ptr<Output> opened) : output(std::move(opened)) {
+    List<AudioClip> clips = AudioClip::All();
+    alcMakeContextCurrent(output->context);
     for (Voice& voice : voices) alGenSources(1, &voice.source);
     // Effects take a moment and tunes much longer.
     clips.Sort([](AudioClip a, AudioClip b) { return a.recipe().loop < b.recipe().loop; });
@@ -60,8 +76,6 @@ Mixer::~Mixer() {
     for (const Voice& voice : voices) alDeleteSources(1, &voice.source);
     for (const Buffer& buffer : buffers) alDeleteBuffers(1, &buffer.name);
     alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context);
-    alcCloseDevice(device);
 }
 
 void Mixer::Play(const Playback& playback) {
@@ -93,20 +107,24 @@ void Mixer::SetVolume(Owner owner, float volume) {
 
 bool Mixer::IsPlaying(Owner owner) {
     const std::lock_guard lock(mutex);
-    return std::ranges::any_of(voices, [owner](const Voice& voice) { return voice.playback.owner == owner && IsBusy(voice); });
+    return std::ranges::any_of(voices,
+                               [owner](const Voice& voice) { return voice.playback.owner == owner && IsBusy(voice); });
 }
 
-void Mixer::SetPaused(bool paused) { paused ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device); }
+void Mixer::SetPaused(bool paused) {
+    paused ? alcDevicePauseSOFT(output->device) : alcDeviceResumeSOFT(output->device);
+}
 
 std::vector<float> Mixer::Record(float seconds) {
     std::unique_lock lock(mutex);
     clipFinished.wait(lock, [this] { return std::ranges::none_of(voices, &Voice::waiting); });
     std::vector<float> samples(Math::RoundToInt(seconds * Synthesizer::kSampleRate));
-    alcRenderSamplesSOFT(device, samples.data(), static_cast<int>(samples.size()));
+    alcRenderSamplesSOFT(output->device, samples.data(), static_cast<int>(samples.size()));
     return samples;
 }
 
-// A clip at its limit takes over its own oldest voice, and when all are busy the oldest effect gives way. Loops never do.
+// A clip at its limit takes over its own oldest voice, and when all are busy the oldest effect gives way. Loops never
+// do.
 Mixer::Voice* Mixer::ChooseVoice(const Playback& playback) {
     Voice *idle = nullptr, *oldest = nullptr, *oldestCopy = nullptr;
     int copies = 0;
@@ -147,7 +165,8 @@ void Mixer::SynthesizeClips(const std::stop_token& stop) {
         const std::vector<float> samples = Synthesizer::Render(buffer->clip.recipe());
         unsigned name = 0;
         alGenBuffers(1, &name);
-        alBufferData(name, AL_FORMAT_MONO_FLOAT32, samples.data(), static_cast<int>(samples.size() * sizeof(float)), Synthesizer::kSampleRate);
+        alBufferData(name, AL_FORMAT_MONO_FLOAT32, samples.data(), static_cast<int>(samples.size() * sizeof(float)),
+                     Synthesizer::kSampleRate);
 
         const std::lock_guard lock(mutex);
         buffer->name = name;

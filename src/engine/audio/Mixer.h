@@ -9,9 +9,6 @@
 
 #include "engine/audio/AudioClip.h"
 
-struct ALCdevice;
-struct ALCcontext;
-
 // The sound device and the voices that play on it; game code goes through AudioSource. While no mixer is open, nothing
 // is synthesised or played.
 //
@@ -53,6 +50,8 @@ public:
     std::vector<float> Record(float seconds);
 
 private:
+    struct Output;
+
     struct Voice {
         unsigned source = 0;
         Playback playback;
@@ -65,8 +64,8 @@ private:
         unsigned name = 0;  // 0 until it is synthesised.
     };
 
-    static std::unique_ptr<Mixer> OpenOn(ALCdevice* device, std::vector<int> attributes);
-    Mixer(ALCdevice* device, ALCcontext* context, List<AudioClip> clips);
+    static std::unique_ptr<Mixer> OpenOn(std::unique_ptr<Output> output);
+    explicit Mixer(std::unique_ptr<Output> output);
 
     Voice* ChooseVoice(const Playback& playback);
     void StartIfReady(Voice& voice);
@@ -74,8 +73,7 @@ private:
     void SynthesizeClips(const std::stop_token& stop);
     Buffer* NextToSynthesize();
 
-    ALCdevice* device;
-    ALCcontext* context;
+    std::unique_ptr<Output> output;
     std::mutex mutex;
     std::condition_variable clipFinished;
     std::array<Voice, kVoiceCount> voices;

@@ -32,7 +32,7 @@ SoundLayer ReadSoundLayer(const XmlElement& element) {
     for (const float time : {layer.delay, layer.length, layer.attack, layer.decay, layer.release, layer.sweep}) {
         if (!(time >= 0 && time <= kLongestLayerSeconds)) element.Fail("times lie between 0 and 30 seconds");
     }
-    for (const Vec2 sweep : {layer.pitch, layer.lowpass, layer.highpass}) {
+    for (const Vec2& sweep : {layer.pitch, layer.lowpass, layer.highpass}) {
         if (sweep != Vec2(0) && !(sweep.x > 0 && sweep.y > 0)) element.Fail("frequencies lie above 0");
     }
     if (!(layer.resonance > 0)) element.Fail("the resonance lies above 0");
@@ -78,7 +78,8 @@ private:
         if (step == "x" || step == "o") {
             track.notes.push_back({start, length, 0, step == "x" ? 1 : kSoftHitStrength});
         } else if (step != ".") {
-            for (const auto& name : Strings::Split(step, "+")) track.notes.push_back({start, length, SemitonesOfNote(name)});
+            for (const auto& name : Strings::Split(step, "+"))
+                track.notes.push_back({start, length, SemitonesOfNote(name)});
         }
     }
 

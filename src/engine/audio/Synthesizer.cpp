@@ -16,10 +16,14 @@ constexpr float kFaintestEcho = 0.005f;
 // Pitch and filters move slowly enough to be worked out only this often.
 constexpr size_t kControlSamples = 8;
 
-size_t SampleCount(double seconds) { return static_cast<size_t>(std::llround(seconds * Synthesizer::kSampleRate)); }
+size_t SampleCount(double seconds) {
+    return static_cast<size_t>(std::llround(seconds * Synthesizer::kSampleRate));
+}
 
 // Moves by equal musical intervals.
-float SweptFrequency(Vec2 sweep, float progress) { return sweep.x == sweep.y ? sweep.x : sweep.x * std::pow(sweep.y / sweep.x, progress); }
+float SweptFrequency(Vec2 sweep, float progress) {
+    return sweep.x == sweep.y ? sweep.x : sweep.x * std::pow(sweep.y / sweep.x, progress);
+}
 
 class Oscillator {
 public:
@@ -110,7 +114,8 @@ Samples RenderLayer(const SoundLayer& layer, int semitones, float noteSeconds, u
         const float time = static_cast<float>(i) * kSampleSeconds;
         if (i % kControlSamples == 0) {
             const float progress = std::min(1.0f, time / (layer.sweep > 0 ? layer.sweep : held));
-            const float bend = static_cast<float>(semitones) + layer.vibrato.y * std::sin(kFullTurn * layer.vibrato.x * time);
+            const float bend =
+                static_cast<float>(semitones) + layer.vibrato.y * std::sin(kFullTurn * layer.vibrato.x * time);
             oscillator.Tune(SweptFrequency(layer.pitch, progress) * std::exp2(bend / 12));
             lowpass.Tune(SweptFrequency(layer.lowpass, progress));
             highpass.Tune(SweptFrequency(layer.highpass, progress));
@@ -133,7 +138,8 @@ void MixInto(Samples& mix, size_t start, std::span<const float> samples, float g
 Samples RenderLayers(const List<SoundLayer>& layers, int semitones = 0, float noteSeconds = 0) {
     Samples mix;
     uint64_t seed = 0;
-    for (const SoundLayer& layer : layers) MixInto(mix, SampleCount(layer.delay), RenderLayer(layer, semitones, noteSeconds, ++seed));
+    for (const SoundLayer& layer : layers)
+        MixInto(mix, SampleCount(layer.delay), RenderLayer(layer, semitones, noteSeconds, ++seed));
     return mix;
 }
 
