@@ -1,9 +1,9 @@
 #pragma once
 
-#include "EngineTest.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "support/EngineTest.h"
 
 // The base of tests of the interface. The screen has the reference size, so that a canvas unit is a pixel.
 class CanvasTest : public EngineTest {

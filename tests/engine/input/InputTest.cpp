@@ -1,11 +1,11 @@
 #include "engine/input/Input.h"
 
-#include "EngineTest.h"
+#include "support/EngineTest.h"
 
 using InputTest = EngineTest;
 
 TEST_F(InputTest, TwoTapsWithinOneFrameAreBothSeen) {
-    for (const Vec2 point : {Vec2(10, 10), Vec2(50, 50)}) {
+    for (const Vec2& point : {Vec2(10, 10), Vec2(50, 50)}) {
         InputFeed::PressPointer(point);
         InputFeed::ReleasePointer(point + 1.f);
     }

@@ -1,10 +1,10 @@
 #include "engine/ui/widgets/Button.h"
 
-#include "CanvasTest.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Dropdown.h"
 #include "engine/ui/widgets/Toggle.h"
+#include "support/CanvasTest.h"
 
 namespace {
 
@@ -28,7 +28,8 @@ TEST_F(ButtonTest, APressGoesToTheFrontmostBlockerAndUpwardFromThere) {
         {R"(<Rect><Image/></Rect>)", ""},
         {R"(<Rect><HitArea/></Rect>)", ""},
         {R"(<Rect><Image blocksTaps="false"/></Rect>)", "back"},
-        {R"x(<Rect size="9" pos="99 0"><Button onClick="Note(front)"/><Rect size="300"><Image/></Rect></Rect>)x", "front"},
+        {R"x(<Rect size="9" pos="99 0"><Button onClick="Note(front)"/><Rect size="300"><Image/></Rect></Rect>)x",
+         "front"},
         {R"x(<Rect><Button onClick="Note(front)" interactable="false"/></Rect>)x", ""},
         {R"x(<Rect><CanvasGroup interactable="false"/><Rect><Button onClick="Note(front)"/></Rect></Rect>)x", ""},
         {R"(<Rect><CanvasGroup blocksTaps="false"/><Rect><Image/></Rect></Rect>)", "back"},

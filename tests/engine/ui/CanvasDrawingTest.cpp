@@ -1,6 +1,6 @@
-#include "CanvasTest.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/Image.h"
+#include "support/CanvasTest.h"
 
 namespace {
 
@@ -11,7 +11,7 @@ protected:
         Screen::SetSize(108, 192);
         const Bitmap picture = Screen::Capture();
         List<std::string> colors;
-        for (const Vec2 point : points) {
+        for (const Vec2& point : points) {
             colors.push_back(picture.Get(Math::FloorToInt(point.x / 10), 191 - Math::FloorToInt(point.y / 10)).ToHex());
         }
         return colors;
@@ -50,8 +50,8 @@ TEST_F(CanvasDrawingTest, FillsStartFromTheirOrigin) {
         // The upper left, upper right, lower right and lower left quarters.
         std::string_view shown;
     };
-    const Case cases[] = {{ImageFill::Left, 0.5f, true, "#..#"},        {ImageFill::Top, 0.5f, true, "##.."},
-                          {ImageFill::RadialTop, 0.3f, true, ".#.."},   {ImageFill::RadialTop, 0.7f, false, "#.##"},
+    const Case cases[] = {{ImageFill::Left, 0.5f, true, "#..#"},         {ImageFill::Top, 0.5f, true, "##.."},
+                          {ImageFill::RadialTop, 0.3f, true, ".#.."},    {ImageFill::RadialTop, 0.7f, false, "#.##"},
                           {ImageFill::RadialBottom, 0.5f, true, "#..#"}, {ImageFill::RadialTop, 0, true, "...."}};
     for (const Case& each : cases) {
         Image& image = Get<Image>("Dial");

@@ -1,8 +1,8 @@
 #include "engine/ui/layout/Layout.h"
 
-#include "CanvasTest.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/layout/GridLayout.h"
+#include "support/CanvasTest.h"
 
 namespace {
 
@@ -63,8 +63,8 @@ TEST_F(LayoutTest, ABubbleHugsItsTextUpToALimit) {
 }
 
 TEST_F(LayoutTest, RebuildsOnceForEachChangeAndNeverWithout) {
-    Show(R"(<Rect name="List" size="100"><VerticalLayout/><SizeFitter/>
-              <Repeat count="3"><Rect name="Row$(i)" size="100"/></Repeat></Rect>)");
+    Show(R"x(<Rect name="List" size="100"><VerticalLayout/><SizeFitter/>
+              <Repeat count="3"><Rect name="Row$(i)" size="100"/></Repeat></Rect>)x");
     const std::pair<std::function<void()>, float> changesAndHeights[] = {
         {[&] { Named("Row0").SetActive(false); }, 200},
         {[&] { Named("Row1").rectTransform().SetHeight(10); }, 110},
@@ -80,9 +80,9 @@ TEST_F(LayoutTest, RebuildsOnceForEachChangeAndNeverWithout) {
 }
 
 TEST_F(LayoutTest, GridsWrapAndGrow) {
-    Show(R"(<Rect name="Grid" anchor="bottom-left" size="340 0"><SizeFitter/>
+    Show(R"x(<Rect name="Grid" anchor="bottom-left" size="340 0"><SizeFitter/>
               <GridLayout cellSize="100 50" spacing="20 -10" alignLastRow="true"/>
-              <Repeat count="5"><Rect name="Cell$(i)"/></Repeat></Rect>)");
+              <Repeat count="5"><Rect name="Cell$(i)"/></Repeat></Rect>)x");
     EXPECT_EQ(BoundsOf("Cell2"), (Rect{240, 40, 100, 50}));
     EXPECT_EQ(BoundsOf("Cell3"), (Rect{60, 0, 100, 50}));
 

@@ -1,8 +1,8 @@
 #include "engine/ui/widgets/ScrollView.h"
 
-#include "CanvasTest.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/PooledGrid.h"
+#include "support/CanvasTest.h"
 
 namespace {
 
