@@ -29,7 +29,7 @@ void UnchangedCanvas(benchmark::State& state) {
     state.counters["rebuilds"] = Layout::rebuildCount() - rebuilds;
     Engine::Reset();
 }
-BENCHMARK(UnchangedCanvas)->Unit(benchmark::kMillisecond);
+BENCHMARK(UnchangedCanvas)->Unit(benchmark::kMicrosecond);
 
 // Clipped to nothing, so that the time is that of making the triangles and not that of filling them.
 void UnchangedCanvasDrawn(benchmark::State& state) {
