@@ -1,6 +1,7 @@
 #include <CLI/CLI.hpp>
 
 #include "Preview.h"
+#include "app/ScreenSize.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
@@ -38,10 +39,9 @@ void AddParsedOption(CLI::App& app, const char* name, const char* help, std::fun
 
 void AddOptions(CLI::App& app, PreviewOptions& options) {
     AddParsedOption(app, "--size", "Pixels of the screen, as 540x960", [&](const std::string& text) {
-        const List<std::string> sides = Strings::Split(text, "x");
-        if (sides.size() != 2) Strings::ThrowNotA("size like 540x960", text);
-        options.width = Strings::Parse<int>(sides[0]);
-        options.height = Strings::Parse<int>(sides[1]);
+        const ScreenSize size = ScreenSize::Parse(text);
+        options.width = size.width;
+        options.height = size.height;
     });
     app.add_option("--cell", options.cellSize, "Pixels for each sprite or skeleton")->check(CLI::Range(16, 4096));
     app.add_option("--time", options.time, "Seconds to run before drawing");

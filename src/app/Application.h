@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+
+#include "engine/platform/Files.h"
+
+struct LaunchOptions {
+    // Empty for the player's own.
+    std::filesystem::path dataFolder;
+    // Empty for the address in the settings, or else a local server inside this process.
+    std::string serverUrl;
+};
+
+// One run of the game: it takes the data folder, wires up what lies outside the game and loads the entry scene. Whoever
+// makes it then steps the engine. Ending it quits the game, which saves.
+class Application {
+public:
+    // Throws, with a line for the player, when the game cannot start.
+    explicit Application(const LaunchOptions& options);
+    Application(const Application&) = delete;
+    ~Application();
+
+private:
+    std::optional<FolderLock> folderLock;
+};

@@ -1,0 +1,41 @@
+#include <CLI/CLI.hpp>
+#include <fmt/format.h>
+
+#include "app/Application.h"
+#include "app/ScreenSize.h"
+#include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/Engine.h"
+
+namespace {
+
+void Play(const LaunchOptions& options, ScreenSize size) {
+    Window window(Platform::kAppName, size.width, size.height);
+    const Application application(options);
+    while (!Engine::quitRequested()) window.RunFrame();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    LaunchOptions options;
+    std::string size;
+    std::vector<std::string> settings;
+    CLI::App app("Gravewild, an idle zombie shooter.", "./play");
+    app.add_option("--data-dir", options.dataFolder, "Where saves are kept (default: ~/.local/share/gravewild)")->type_name("DIR");
+    app.add_option("--server", options.serverUrl, "The game server (default: a local one, inside the game)")->type_name("URL");
+    app.add_option("--size", size, "The window, such as 540x960 (default: as tall as the screen allows)")->type_name("WxH");
+    app.add_option("--set", settings, "Overrides a line of settings.ini")->type_name("NAME=VALUE");
+    try {
+        app.parse(argc, argv);
+        for (const std::string& setting : settings) Settings::SetFromArgument(setting);
+        Play(options, size.empty() ? ScreenSize() : ScreenSize::Parse(size));
+        return 0;
+    } catch (const CLI::CallForHelp& help) {
+        return app.exit(help);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "gravewild: {}\n", error.what());
+        return 1;
+    }
+}

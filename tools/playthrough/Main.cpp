@@ -1,0 +1,94 @@
+#include <iostream>
+
+#include <CLI/CLI.hpp>
+
+#include "GameProcess.h"
+#include "engine/base/Fields.h"
+
+namespace {
+
+// Runs a script across as many launches of the game as it asks for.
+class Playthrough {
+public:
+    explicit Playthrough(PlayerOptions given) : options(std::move(given)) {
+        // A folder that was played in before goes on from where its clock stood. The game seeds itself from the clock.
+        const auto stopped = Files::ReadIfExists(clockFile());
+        const DateTime start = stopped ? DateTime::Parse(*stopped) : DateTime(2030, 1, 7, 12, 0, 0, DateTimeKind::Utc);
+        options.now = start.AddTicks(static_cast<uint32_t>(options.seed));
+        game.emplace(options);
+    }
+
+    void Perform(const std::string& line) {
+        const Command command = Command::Parse(line);
+        if (command.name == "away") {
+            command.ExpectArguments(1, 1);
+            const auto span = ParseAs<TimeSpan>(command.arguments[0].text);
+            game->Quit();
+            Relaunch(span);
+        } else if (command.name == "crash") {
+            command.ExpectArguments(0, 0);
+            Relaunch({});
+        } else {
+            game->Perform(line);
+            if (command.name == "server") options.serverDown = command.arguments[0].text == "down";
+        }
+    }
+
+    void Finish() {
+        game->Quit();
+        Files::Write(clockFile(), ToText(game->now()));
+    }
+
+private:
+    Files::Path clockFile() const { return options.launch.dataFolder / "playthrough.clock"; }
+
+    void Relaunch(TimeSpan after) {
+        options.now = game->now() + after;
+        game.emplace(options);
+    }
+
+    PlayerOptions options;
+    std::optional<GameProcess> game;
+};
+
+void Run(PlayerOptions options, const std::string& script) {
+    std::optional<TemporaryFolder> scratch;
+    if (options.launch.dataFolder.empty()) options.launch.dataFolder = scratch.emplace().path();
+    Playthrough playthrough(options);
+    const auto perform = [&](const std::string& line) { playthrough.Perform(line); };
+    if (script.empty()) {
+        ReadScript(std::cin, "standard input", perform);
+    } else {
+        ReadScript(script, perform);
+    }
+    playthrough.Finish();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("ALSOFT_DRIVERS", "null", 0);
+    // The game takes its first language from the system, and scripts are written for English.
+    setenv("LC_ALL", "C.UTF-8", 1);
+    unsetenv("LANGUAGE");
+
+    PlayerOptions options;
+    std::string size = "540x960";
+    std::string script;
+    CLI::App app("Plays the game from a script. docs/playthroughs.md lists the commands.");
+    app.add_option("--data-dir", options.launch.dataFolder, "The data folder (default: a fresh temporary one)");
+    app.add_option("--seed", options.seed, "The same script and seed give the same game");
+    app.add_option("--size", size, "The screen in pixels");
+    app.add_option("--server", options.launch.serverUrl, "The game server (default: a local one, inside the game)");
+    app.add_option("script", script, "The script (default: standard input)");
+    CLI11_PARSE(app, argc, argv);
+    try {
+        options.size = ScreenSize::Parse(size);
+        Run(options, script);
+        return 0;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
+}

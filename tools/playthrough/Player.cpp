@@ -1,0 +1,186 @@
+#include "Player.h"
+
+#include "Sight.h"
+#include "engine/base/Strings.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Platform.h"
+#include "engine/render/Screen.h"
+#include "engine/routines/Workers.h"
+#include "engine/scene/Engine.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/events/EventSystem.h"
+
+namespace {
+
+constexpr double kDefaultPatience = 10;
+constexpr double kSecondsBetweenLooks = 0.1;
+constexpr int kFramesInASwipe = 12;
+
+double SecondsIn(const Command::Word& word) { return ParseAs<TimeSpan>(word.text).totalSeconds(); }
+
+// Scripts count pixels as a screenshot does, from the top left.
+Vec2 PointAt(const Command& command, int first) {
+    const auto x = Strings::Parse<float>(command.arguments[first].text);
+    const auto y = Strings::Parse<float>(command.arguments[first + 1].text);
+    return {x, Screen::size().y - y};
+}
+
+void FailOnCaughtErrors() {
+    if (Errors::Any()) throw GameError("the engine caught: " + Strings::Join(Errors::Take(), "\n"));
+}
+
+} // namespace
+
+Player::Player(const PlayerOptions& options) : monkey(options.seed) {
+    Clock::Fix(options.now);
+    Random::Seed(options.seed);
+    Screen::SetSize(options.size.width, options.size.height);
+    Platform::InterceptUrls([](const std::string& url) { fmt::print("opened {}\n", url); });
+    application.emplace(options.launch);
+}
+
+void Player::Perform(const Command& command) {
+    struct Verb {
+        std::string_view name;
+        void (Player::*perform)(const Command&);
+        int fewestArguments, mostArguments;
+    };
+    static constexpr Verb kVerbs[] = {
+        {"see", &Player::See, 0, 0}, {"shot", &Player::Shot, 1, 1}, {"tap", &Player::Tap, 1, 2}, {"hold", &Player::Hold, 2, 2},
+        {"drag", &Player::Drag, 4, 4}, {"wheel", &Player::Wheel, 1, 1}, {"type", &Player::Type, 1, 1}, {"back", &Player::Back, 0, 0},
+        {"wait", &Player::Wait, 1, 1}, {"await", &Player::Await, 1, 2}, {"expect", &Player::Expect, 1, 1},
+        {"expect-no", &Player::ExpectNo, 1, 1}, {"expect-fit", &Player::ExpectFit, 0, 0}, {"resize", &Player::Resize, 1, 1},
+        {"background", &Player::Background, 1, 1}, {"monkey", &Player::Monkey, 1, 1}};
+
+    const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
+    if (verb == std::end(kVerbs)) throw GameError(fmt::format("there is no command \"{}\"", command.name));
+    command.ExpectArguments(verb->fewestArguments, verb->mostArguments);
+    (this->*verb->perform)(command);
+    FailOnCaughtErrors();
+}
+
+void Player::See(const Command&) { fmt::print("{}", Sight::Describe()); }
+
+void Player::Shot(const Command& command) { Screen::Capture().SavePng(command.arguments[0].text); }
+
+void Player::Tap(const Command& command) {
+    Press(command.arguments.count() == 2 ? PointAt(command, 0) : Sight::PointOf(command.arguments[0]));
+}
+
+void Player::Hold(const Command& command) { Press(Sight::PointOf(command.arguments[0]), SecondsIn(command.arguments[1])); }
+
+void Player::Drag(const Command& command) { Swipe(PointAt(command, 0), PointAt(command, 2)); }
+
+void Player::Wheel(const Command& command) {
+    InputFeed::MovePointer(Screen::size() / 2.f);
+    InputFeed::TurnWheel(Strings::Parse<float>(command.arguments[0].text));
+    RunFrame();
+}
+
+void Player::Type(const Command& command) {
+    // "\b" is a backspace and "\n" the enter key.
+    const auto pieces = Strings::Split(command.arguments[0].text, "\\");
+    for (int i = 0; i < pieces.count(); ++i) {
+        std::string_view text = pieces[i];
+        if (i > 0 && (text.starts_with('b') || text.starts_with('n'))) {
+            InputFeed::PressKey(text[0] == 'b' ? EditKey::Backspace : EditKey::Enter);
+            text.remove_prefix(1);
+        }
+        if (!text.empty()) InputFeed::Type(text);
+    }
+    RunFrame();
+}
+
+void Player::Back(const Command&) {
+    InputFeed::PressBack();
+    RunFrame();
+}
+
+void Player::Wait(const Command& command) { RunFor(SecondsIn(command.arguments[0])); }
+
+void Player::Await(const Command& command) {
+    const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
+    for (double waited = 0; !Sight::IsVisible(command.arguments[0]); waited += kSecondsBetweenLooks) {
+        if (waited >= patience) throw GameError("it did not appear");
+        RunFor(kSecondsBetweenLooks);
+    }
+}
+
+void Player::Expect(const Command& command) {
+    if (!Sight::IsVisible(command.arguments[0])) throw GameError("it is not visible");
+}
+
+void Player::ExpectNo(const Command& command) {
+    if (Sight::IsVisible(command.arguments[0])) throw GameError("it is visible");
+}
+
+void Player::ExpectFit(const Command&) {
+    const List<std::string> clipped = Sight::ClippedLabels();
+    if (!clipped.empty()) throw GameError("these texts do not fit:\n" + Strings::Join(clipped, "\n"));
+}
+
+void Player::Resize(const Command& command) {
+    const ScreenSize size = ScreenSize::Parse(command.arguments[0].text);
+    Screen::SetSize(size.width, size.height);
+    RunFrame();
+    RunFrame();
+}
+
+void Player::Background(const Command& command) {
+    const auto span = ParseAs<TimeSpan>(command.arguments[0].text);
+    Engine::SetPaused(true);
+    Workers::Settle();
+    Clock::Advance(span);
+    Engine::SetPaused(false);
+    RunFrame();
+}
+
+void Player::Monkey(const Command& command) {
+    const auto anywhere = [&] { return Vec2{monkey.Value(), monkey.Value()} * Screen::size(); };
+    for (int left = Strings::Parse<int>(command.arguments[0].text); left > 0; --left) {
+        const int percent = monkey.Range(0, 100);
+        if (percent < 55) {
+            const List<Tappable> tappables = EventSystem::Tappables();
+            Press(tappables.empty() ? anywhere() : tappables[monkey.Range(0, tappables.count())].position);
+        } else if (percent < 72) {
+            Press(anywhere());
+        } else if (percent < 80) {
+            const Vec2 from = anywhere();
+            Swipe(from, anywhere());
+        } else if (percent < 86) {
+            Back(command);
+        } else {
+            RunFor(monkey.Range(0.1f, 1.f));
+        }
+    }
+}
+
+void Player::Press(Vec2 point, double seconds) {
+    InputFeed::PressPointer(point);
+    RunFrame();
+    RunFor(seconds);
+    InputFeed::ReleasePointer(point);
+    RunFrame();
+    RunFrame();
+}
+
+void Player::Swipe(Vec2 from, Vec2 to) {
+    InputFeed::PressPointer(from);
+    for (int frame = 0; frame <= kFramesInASwipe; ++frame) {
+        InputFeed::MovePointer(Math::Lerp(from, to, static_cast<float>(frame) / kFramesInASwipe));
+        RunFrame();
+    }
+    InputFeed::ReleasePointer(to);
+    RunFrame();
+}
+
+void Player::RunFrame() {
+    Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
+    Engine::Step();
+    if (!Workers::Settle()) throw GameError("background work never finished");
+    FailOnCaughtErrors();
+}
+
+void Player::RunFor(double seconds) {
+    for (int64_t frames = Math::RoundToLong(seconds / Engine::kFrameSeconds); frames > 0; --frames) RunFrame();
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "Script.h"
+#include "app/Application.h"
+#include "app/ScreenSize.h"
+#include "engine/base/Random.h"
+#include "engine/time/DateTime.h"
+
+struct PlayerOptions {
+    LaunchOptions launch;
+    ScreenSize size{540, 960};
+    uint64_t seed = 1;
+    DateTime now;
+    bool serverDown = false;
+};
+
+// Plays one run of the game through the same input as a person, on a clock that moves only with the frames.
+class Player {
+public:
+    explicit Player(const PlayerOptions& options);
+
+    // Throws when the command fails, or the engine caught an error meanwhile.
+    void Perform(const Command& command);
+
+private:
+    void See(const Command& command);
+    void Shot(const Command& command);
+    void Tap(const Command& command);
+    void Hold(const Command& command);
+    void Drag(const Command& command);
+    void Wheel(const Command& command);
+    void Type(const Command& command);
+    void Back(const Command& command);
+    void Wait(const Command& command);
+    void Await(const Command& command);
+    void Expect(const Command& command);
+    void ExpectNo(const Command& command);
+    void ExpectFit(const Command& command);
+    void Resize(const Command& command);
+    void Background(const Command& command);
+    void Monkey(const Command& command);
+
+    void Press(Vec2 point, double seconds = 0);
+    void Swipe(Vec2 from, Vec2 to);
+    void RunFrame();
+    void RunFor(double seconds);
+
+    std::optional<Application> application;
+    RandomGenerator monkey;
+};

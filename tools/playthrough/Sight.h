@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "Script.h"
+#include "engine/base/Math.h"
+
+// What a player can see and reach on the screen. A target is a part of a visible text, in quotes, or the end of an
+// object's path. What lies under a panel or a popup's backdrop is not visible.
+namespace Sight {
+
+bool IsVisible(const Command::Word& target);
+// Where to press. Throws when the target is hidden, or something else would take the press.
+Vec2 PointOf(const Command::Word& target);
+// The visible labels whose text does not fit them.
+List<std::string> ClippedLabels();
+// A line for each visible label and each thing that can be tapped.
+std::string Describe();
+
+} // namespace Sight
