@@ -10,7 +10,7 @@ namespace {
 // Long enough for files on their way to the disk, short enough not to keep the player waiting.
 constexpr double kSecondsToFinishWork = 2;
 
-} // namespace
+}  // namespace
 
 Application::Application(const LaunchOptions& options) {
     if (!options.dataFolder.empty()) Platform::SetDataFolder(options.dataFolder);

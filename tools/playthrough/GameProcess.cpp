@@ -11,7 +11,8 @@
 #include "engine/base/Strings.h"
 #include "engine/time/Clock.h"
 
-// Each line goes over as one packet. The reply is the clock's ticks, a space, and the reason of a failure if there was one.
+// Each line goes over as one packet. The reply is the clock's ticks, a space, and the reason of a failure if there was
+// one.
 namespace {
 
 constexpr size_t kLargestPacket = 60'000;
@@ -51,12 +52,13 @@ int ServeLines(int channel, const PlayerOptions& options) {
     return Errors::Any() ? 1 : 0;
 }
 
-} // namespace
+}  // namespace
 
 GameProcess::GameProcess(const PlayerOptions& options) : now_(options.now) {
     int ends[2];
     std::fflush(stdout);
-    if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends) != 0 || (process = fork()) < 0) throw GameError("the game's process cannot be started");
+    if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends) != 0 || (process = fork()) < 0)
+        throw GameError("the game's process cannot be started");
     if (process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         close(ends[0]);

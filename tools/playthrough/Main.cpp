@@ -64,7 +64,7 @@ void Run(PlayerOptions options, const std::string& script) {
     playthrough.Finish();
 }
 
-} // namespace
+}  // namespace
 
 int main(int argc, char** argv) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);

@@ -16,7 +16,9 @@ constexpr double kDefaultPatience = 10;
 constexpr double kSecondsBetweenLooks = 0.1;
 constexpr int kFramesInASwipe = 12;
 
-double SecondsIn(const Command::Word& word) { return ParseAs<TimeSpan>(word.text).totalSeconds(); }
+double SecondsIn(const Command::Word& word) {
+    return ParseAs<TimeSpan>(word.text).totalSeconds();
+}
 
 // Scripts count pixels as a screenshot does, from the top left.
 Vec2 PointAt(const Command& command, int first) {
@@ -29,7 +31,7 @@ void FailOnCaughtErrors() {
     if (Errors::Any()) throw GameError("the engine caught: " + Strings::Join(Errors::Take(), "\n"));
 }
 
-} // namespace
+}  // namespace
 
 Player::Player(const PlayerOptions& options) : monkey(options.seed) {
     Clock::Fix(options.now);
@@ -45,12 +47,22 @@ void Player::Perform(const Command& command) {
         void (Player::*perform)(const Command&);
         int fewestArguments, mostArguments;
     };
-    static constexpr Verb kVerbs[] = {
-        {"see", &Player::See, 0, 0}, {"shot", &Player::Shot, 1, 1}, {"tap", &Player::Tap, 1, 2}, {"hold", &Player::Hold, 2, 2},
-        {"drag", &Player::Drag, 4, 4}, {"wheel", &Player::Wheel, 1, 1}, {"type", &Player::Type, 1, 1}, {"back", &Player::Back, 0, 0},
-        {"wait", &Player::Wait, 1, 1}, {"await", &Player::Await, 1, 2}, {"expect", &Player::Expect, 1, 1},
-        {"expect-no", &Player::ExpectNo, 1, 1}, {"expect-fit", &Player::ExpectFit, 0, 0}, {"resize", &Player::Resize, 1, 1},
-        {"background", &Player::Background, 1, 1}, {"monkey", &Player::Monkey, 1, 1}};
+    static constexpr Verb kVerbs[] = {{"see", &Player::See, 0, 0},
+                                      {"shot", &Player::Shot, 1, 1},
+                                      {"tap", &Player::Tap, 1, 2},
+                                      {"hold", &Player::Hold, 2, 2},
+                                      {"drag", &Player::Drag, 4, 4},
+                                      {"wheel", &Player::Wheel, 1, 1},
+                                      {"type", &Player::Type, 1, 1},
+                                      {"back", &Player::Back, 0, 0},
+                                      {"wait", &Player::Wait, 1, 1},
+                                      {"await", &Player::Await, 1, 2},
+                                      {"expect", &Player::Expect, 1, 1},
+                                      {"expect-no", &Player::ExpectNo, 1, 1},
+                                      {"expect-fit", &Player::ExpectFit, 0, 0},
+                                      {"resize", &Player::Resize, 1, 1},
+                                      {"background", &Player::Background, 1, 1},
+                                      {"monkey", &Player::Monkey, 1, 1}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
     if (verb == std::end(kVerbs)) throw GameError(fmt::format("there is no command \"{}\"", command.name));
@@ -59,17 +71,25 @@ void Player::Perform(const Command& command) {
     FailOnCaughtErrors();
 }
 
-void Player::See(const Command&) { fmt::print("{}", Sight::Describe()); }
+void Player::See(const Command&) {
+    fmt::print("{}", Sight::Describe());
+}
 
-void Player::Shot(const Command& command) { Screen::Capture().SavePng(command.arguments[0].text); }
+void Player::Shot(const Command& command) {
+    Screen::Capture().SavePng(command.arguments[0].text);
+}
 
 void Player::Tap(const Command& command) {
     Press(command.arguments.count() == 2 ? PointAt(command, 0) : Sight::PointOf(command.arguments[0]));
 }
 
-void Player::Hold(const Command& command) { Press(Sight::PointOf(command.arguments[0]), SecondsIn(command.arguments[1])); }
+void Player::Hold(const Command& command) {
+    Press(Sight::PointOf(command.arguments[0]), SecondsIn(command.arguments[1]));
+}
 
-void Player::Drag(const Command& command) { Swipe(PointAt(command, 0), PointAt(command, 2)); }
+void Player::Drag(const Command& command) {
+    Swipe(PointAt(command, 0), PointAt(command, 2));
+}
 
 void Player::Wheel(const Command& command) {
     InputFeed::MovePointer(Screen::size() / 2.f);
@@ -96,7 +116,9 @@ void Player::Back(const Command&) {
     RunFrame();
 }
 
-void Player::Wait(const Command& command) { RunFor(SecondsIn(command.arguments[0])); }
+void Player::Wait(const Command& command) {
+    RunFor(SecondsIn(command.arguments[0]));
+}
 
 void Player::Await(const Command& command) {
     const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;

@@ -16,7 +16,7 @@ std::filesystem::path FindIncluded(const std::filesystem::path& from, const std:
     return exists(beside) ? beside : Assets::root().parent_path() / "tests/playthroughs" / name;
 }
 
-} // namespace
+}  // namespace
 
 Command Command::Parse(std::string_view line) {
     List<Word> words;
@@ -32,7 +32,8 @@ Command Command::Parse(std::string_view line) {
 }
 
 void Command::ExpectArguments(int fewest, int most) const {
-    if (arguments.count() < fewest || arguments.count() > most) throw GameError(fmt::format("wrong number of arguments for {}", name));
+    if (arguments.count() < fewest || arguments.count() > most)
+        throw GameError(fmt::format("wrong number of arguments for {}", name));
 }
 
 void ReadScript(std::istream& input, const std::filesystem::path& name, const LineHandler& handle, int depth) {

@@ -24,8 +24,8 @@ struct Command {
     List<Word> arguments;
 };
 
-// Hands over the lines of a script one by one, those of included scripts in their place. What the handler throws ends the
-// reading, and is given the file and the line.
+// Hands over the lines of a script one by one, those of included scripts in their place. What the handler throws ends
+// the reading, and is given the file and the line.
 using LineHandler = std::function<void(const std::string& line)>;
 void ReadScript(std::istream& input, const std::filesystem::path& name, const LineHandler& handle, int depth = 0);
 void ReadScript(const std::filesystem::path& file, const LineHandler& handle, int depth = 0);

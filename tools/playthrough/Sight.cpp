@@ -44,11 +44,13 @@ List<Seen> Look() {
         const auto hides = [&](const VisibleGraphic& cover) {
             return Hides(cover, each->screenRect) && !cover.graphic->gameObject().IsWithin(object);
         };
-        if (std::none_of(graphics.rbegin(), each, hides)) seen.push_back({&object, each->screenRect.center(), each->graphic->VisibleText()});
+        if (std::none_of(graphics.rbegin(), each, hides))
+            seen.push_back({&object, each->screenRect.center(), each->graphic->VisibleText()});
     }
     for (WorldLabel* label : Scenes::FindAll<WorldLabel>()) {
         const auto point = ScreenPointOf(label->gameObject());
-        if (point && !EventSystem::IsOverInterface(*point)) seen.push_back({&label->gameObject(), *point, label->plainText()});
+        if (point && !EventSystem::IsOverInterface(*point))
+            seen.push_back({&label->gameObject(), *point, label->plainText()});
     }
     return seen;
 }
@@ -62,7 +64,8 @@ List<Seen> FindText(const std::string& words) {
     const auto comparable = [](const std::string& text) { return Utf8::ToLower(Strings::Replace(text, "\n", " ")); };
     const std::string wanted = comparable(words);
     List<Seen> found = Look();
-    found.RemoveIf([&](const Seen& each) { return each.text.empty() || !Strings::Contains(comparable(each.text), wanted); });
+    found.RemoveIf(
+        [&](const Seen& each) { return each.text.empty() || !Strings::Contains(comparable(each.text), wanted); });
     std::ranges::stable_partition(found, [&](const Seen& each) { return comparable(each.text) == wanted; });
     return found;
 }
@@ -75,7 +78,8 @@ List<Seen> FindObjects(const std::string& path) {
     for (const Seen& each : Look()) {
         for (GameObject* object = each.object; object; object = object->parent()) {
             if (!PathEndsIn(*object, path)) continue;
-            if (const RectTransform* rect = object->rectTransformOrNull()) found.push_back({object, rect->WorldBounds().center()});
+            if (const RectTransform* rect = object->rectTransformOrNull())
+                found.push_back({object, rect->WorldBounds().center()});
             found.push_back({object, each.position});
         }
     }
@@ -88,7 +92,9 @@ List<Seen> FindObjects(const std::string& path) {
     return found;
 }
 
-List<Seen> Find(const Command::Word& target) { return target.quoted ? FindText(target.text) : FindObjects(target.text); }
+List<Seen> Find(const Command::Word& target) {
+    return target.quoted ? FindText(target.text) : FindObjects(target.text);
+}
 
 bool ReceivesPress(const Seen& target) {
     const GameObject* hit = CanvasContents::ObjectAt(target.position);
@@ -109,9 +115,11 @@ std::string ShortPath(const GameObject& object) {
     return Strings::Join(names, "/");
 }
 
-} // namespace
+}  // namespace
 
-bool Sight::IsVisible(const Command::Word& target) { return !Find(target).empty(); }
+bool Sight::IsVisible(const Command::Word& target) {
+    return !Find(target).empty();
+}
 
 Vec2 Sight::PointOf(const Command::Word& target) {
     const List<Seen> found = Find(target);
@@ -126,7 +134,8 @@ List<std::string> Sight::ClippedLabels() {
     List<std::string> clipped;
     for (const Seen& each : Look()) {
         const Label* label = each.object->FindComponent<Label>();
-        if (label && label->Overflows()) clipped.push_back(fmt::format("{} \"{}\"", ShortPath(*each.object), each.text));
+        if (label && label->Overflows())
+            clipped.push_back(fmt::format("{} \"{}\"", ShortPath(*each.object), each.text));
     }
     return clipped;
 }
@@ -134,8 +143,10 @@ List<std::string> Sight::ClippedLabels() {
 std::string Sight::Describe() {
     std::string lines;
     const auto describe = [&](std::string_view kind, const Seen& each) {
-        const std::string text = each.text.empty() ? "" : fmt::format(" \"{}\"", Strings::Replace(each.text, "\n", " "));
-        lines += fmt::format("{} {}{} at {:.0f} {:.0f}\n", kind, ShortPath(*each.object), text, each.position.x, Screen::height() - each.position.y);
+        const std::string text =
+            each.text.empty() ? "" : fmt::format(" \"{}\"", Strings::Replace(each.text, "\n", " "));
+        lines += fmt::format("{} {}{} at {:.0f} {:.0f}\n", kind, ShortPath(*each.object), text, each.position.x,
+                             Screen::height() - each.position.y);
     };
     const List<Seen> seen = Look();
     for (auto each = seen.rbegin(); each != seen.rend(); ++each) {

@@ -17,4 +17,4 @@ List<std::string> ClippedLabels();
 // A line for each visible label and each thing that can be tapped.
 std::string Describe();
 
-} // namespace Sight
+}  // namespace Sight

@@ -1,5 +1,5 @@
-#include <CLI/CLI.hpp>
 #include <fmt/format.h>
+#include <CLI/CLI.hpp>
 
 #include "app/Application.h"
 #include "app/ScreenSize.h"
@@ -16,16 +16,19 @@ void Play(const LaunchOptions& options, ScreenSize size) {
     while (!Engine::quitRequested()) window.RunFrame();
 }
 
-} // namespace
+}  // namespace
 
 int main(int argc, char** argv) {
     LaunchOptions options;
     std::string size;
     std::vector<std::string> settings;
     CLI::App app("Gravewild, an idle zombie shooter.", "./play");
-    app.add_option("--data-dir", options.dataFolder, "Where saves are kept (default: ~/.local/share/gravewild)")->type_name("DIR");
-    app.add_option("--server", options.serverUrl, "The game server (default: a local one, inside the game)")->type_name("URL");
-    app.add_option("--size", size, "The window, such as 540x960 (default: as tall as the screen allows)")->type_name("WxH");
+    app.add_option("--data-dir", options.dataFolder, "Where saves are kept (default: ~/.local/share/gravewild)")
+        ->type_name("DIR");
+    app.add_option("--server", options.serverUrl, "The game server (default: a local one, inside the game)")
+        ->type_name("URL");
+    app.add_option("--size", size, "The window, such as 540x960 (default: as tall as the screen allows)")
+        ->type_name("WxH");
     app.add_option("--set", settings, "Overrides a line of settings.ini")->type_name("NAME=VALUE");
     try {
         app.parse(argc, argv);
