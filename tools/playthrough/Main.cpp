@@ -68,10 +68,6 @@ void Run(PlayerOptions options, const std::string& script) {
 
 int main(int argc, char** argv) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("ALSOFT_DRIVERS", "null", 0);
-    // The game takes its first language from the system, and scripts are written for English.
-    setenv("LC_ALL", "C.UTF-8", 1);
-    unsetenv("LANGUAGE");
 
     PlayerOptions options;
     std::string size = "540x960";

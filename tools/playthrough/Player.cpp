@@ -3,6 +3,7 @@
 #include "Sight.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Platform.h"
 #include "engine/render/Screen.h"
 #include "engine/routines/Workers.h"
@@ -35,6 +36,7 @@ void FailOnCaughtErrors() {
 
 Player::Player(const PlayerOptions& options) : monkey(options.seed) {
     Clock::Fix(options.now);
+    Device::current() = {};
     Random::Seed(options.seed);
     Screen::SetSize(options.size.width, options.size.height);
     Platform::InterceptUrls([](const std::string& url) { fmt::print("opened {}\n", url); });

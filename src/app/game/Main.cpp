@@ -3,6 +3,7 @@
 
 #include "app/Application.h"
 #include "app/ScreenSize.h"
+#include "engine/audio/Mixer.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/platform/Window.h"
@@ -12,8 +13,13 @@ namespace {
 
 void Play(const LaunchOptions& options, ScreenSize size) {
     Window window(Platform::kAppName, size.width, size.height);
+    const std::unique_ptr<Mixer> mixer = Mixer::Open();
     const Application application(options);
-    while (!Engine::quitRequested()) window.RunFrame();
+    while (!Engine::quitRequested()) {
+        const bool wasPaused = Engine::paused();
+        window.RunFrame();
+        if (mixer && Engine::paused() != wasPaused) mixer->SetPaused(Engine::paused());
+    }
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/numbers/GVNumber.h"
+#include "core/singletons/LoomSingleton.h"
+
+// The developer menus have no actions. What remains of them is the switches that the game reads, at their defaults.
+
+struct CheatsMenu {
+    static constexpr bool enableCombatFeedback = true;
+    static constexpr bool shortAbilityCooldowns = false;
+    static constexpr bool tutorialsActive = true;
+    static constexpr bool toggleDebug = false;
+};
+
+struct CheatsMenuMap {
+    static constexpr bool damageOnTap = true;
+    static constexpr bool goldOnTap = false;
+    static constexpr bool zombieTapFeedback = true;
+
+    static void ShowPopup() {}
+};
+
+// Records the gold of a balancing run. No shipped scene has one, so ask exists() first.
+class SimulationManager : public LoomSingleton<SimulationManager> {
+public:
+    RoutineHandle currentSimulation;
+    GVNumber goldEarned;
+};

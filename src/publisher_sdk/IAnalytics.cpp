@@ -1,0 +1,38 @@
+#include "publisher_sdk/IAnalytics.h"
+
+#include "engine/codec/Records.h"
+#include "engine/text/Utf8.h"
+#include "publisher_sdk/LocalRecord.h"
+#include "publisher_sdk/QSStateStore.h"
+
+namespace Quillstone {
+
+void IAnalytics::TrackCustom(std::string_view eventName, Value eventProperties, const Change& economyChange,
+                             bool skipAtt) {
+    const TrackedEvent event{std::string(eventName), std::move(eventProperties), economyChange, states.TakeChanged()};
+    Value details = Value::Map({{"properties", event.properties}});
+    if (economyChange) details.Set("economy", ToValue(economyChange->items));
+    if (!event.changedStates.empty()) details.Set("states", event.changedStates);
+    LocalRecord::Write("analytics", eventName, details);
+    if (!skipAtt) LocalRecord::Write("attribution", eventName);
+    OnEventTracked(event);
+}
+
+void IAnalytics::TrackMilestone(std::string_view type, std::string_view name, std::string_view version, int level,
+                                std::string_view grade, const Change& economyChange) {
+    TrackCustom("milestone_progression",
+                Value::Map({{"milestone_type", type},
+                            {"milestone_name", name},
+                            {"milestone_version", version},
+                            {"milestone_level", level},
+                            {"milestone_grade", grade}}),
+                economyChange);
+}
+
+void IAnalytics::TrackAuthConnect(AuthProvider provider, std::string_view providerId, const Change& economyChange) {
+    TrackCustom("auth_connect",
+                Value::Map({{"auth_provider", Utf8::ToLower(EnumName(provider))}, {"auth_id", providerId}}),
+                economyChange);
+}
+
+}  // namespace Quillstone

@@ -1,0 +1,64 @@
+#include "publisher_sdk/QuillstoneSDK.h"
+
+#include "engine/codec/Crypto.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Engine.h"
+#include "publisher_sdk/LocalRecord.h"
+
+namespace {
+
+constexpr std::string_view kDeviceIdKey = "qs.qsdid";
+
+std::optional<QuillstoneSDK> sharedSdk;
+
+void ForgetSdk() {
+    sharedSdk.reset();
+}
+
+}  // namespace
+
+ON_ENGINE_RESET(ForgetSdk)
+
+QuillstoneSDK& QuillstoneSDK::Instance() {
+    return sharedSdk ? *sharedSdk : sharedSdk.emplace();
+}
+
+void QuillstoneSDK::Initialize() {
+    if (Ready().completed()) return;
+    Instance().RegisterDevice();
+    Ready().Complete();
+    LeanplumInitialized().Complete(true);
+}
+
+void QuillstoneSDK::RegisterDevice() {
+    std::string id = Preferences::GetString(kDeviceIdKey);
+    if (id.empty()) Preferences::SetString(kDeviceIdKey, id = Crypto::NewGuid());
+    Quillstone::QSDataState& device = states.GetState("device");
+    device.Set("device_qsdid", id);
+    device.Set("device_model", Device::current().model);
+}
+
+void QuillstoneSDK::SetUserId(std::string_view id) {
+    States().GetState("user").Set("user_id", id);
+}
+
+void QuillstoneSDK::DefineAction(Quillstone::QSMsgOrAction definition) {
+    const std::string name = definition.referenceName;
+    if (!name.empty()) Instance().actions[name] = std::move(definition);
+}
+
+void QuillstoneSDK::TriggerAction(std::string_view referenceName, const Value& arguments) {
+    const Quillstone::QSMsgOrAction& action = Instance().actions.At(referenceName);
+    Value merged = action.args.defaults;
+    for (const auto& [name, value] : arguments.entries()) merged.Set(name, value);
+    action.callback(merged);
+}
+
+void QuillstoneSDK::EnablePush() {
+    LeanplumInitialized().OnTrue([] { LocalRecord::Write("messaging", "push_showdialog"); });
+}
+
+std::string Quillstone::QSDeviceInfo::countryCode() {
+    return Device::current().country;
+}

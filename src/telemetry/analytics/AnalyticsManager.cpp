@@ -1,0 +1,8 @@
+#include "telemetry/analytics/AnalyticsManager.h"
+
+REGISTER_COMPONENT(AnalyticsManager)
+
+void AnalyticsManager::OnCreate() {
+    LoomSingleton::OnCreate();
+    if (instance() == this) gameObject().KeepAcrossScenes();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+#include "publisher_sdk/IAnalytics.h"
+
+// Pending(analytics)
+class AnalyticsManager : public LoomSingleton<AnalyticsManager> {
+public:
+    bool ResetBehaviour() override { return false; }
+
+    static void LogEvent(const Quillstone::TrackedEvent& event) {}
+    void SendLeanplumStartedEvent(bool success) {}
+    void SendLegalScreenShownEvent() {}
+    void SendLegalAcceptTapToContinueConsentEvent() {}
+
+private:
+    void OnCreate() override;
+};
