@@ -2,7 +2,7 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 include(GoogleTest)
 
-gravewild_add_program(tests tests GTest::gtest GTest::gmock)
+gravewild_add_program(tests tests locale_sheet GTest::gtest GTest::gmock)
 target_include_directories(tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
 # One process for each test: managers and their static state start fresh.
 gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES)

@@ -32,6 +32,11 @@ void FailOnCaughtErrors() {
     if (Errors::Any()) throw GameError("the engine caught: " + Strings::Join(Errors::Take(), "\n"));
 }
 
+void FailOnMissingTexts() {
+    const List<std::string> labels = Sight::UntranslatedLabels();
+    if (!labels.empty()) throw GameError("there is no text for " + Strings::Join(labels, ", "));
+}
+
 }  // namespace
 
 Player::Player(const PlayerOptions& options) : monkey(options.seed) {
@@ -71,6 +76,7 @@ void Player::Perform(const Command& command) {
     command.ExpectArguments(verb->fewestArguments, verb->mostArguments);
     (this->*verb->perform)(command);
     FailOnCaughtErrors();
+    FailOnMissingTexts();
 }
 
 void Player::See(const Command&) {

@@ -9,6 +9,7 @@
 #include "engine/text/WorldLabel.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/events/EventSystem.h"
+#include "ui/locale/Locale.h"
 
 namespace {
 
@@ -138,6 +139,17 @@ List<std::string> Sight::ClippedLabels() {
             clipped.push_back(fmt::format("{} \"{}\"", ShortPath(*each.object), each.text));
     }
     return clipped;
+}
+
+List<std::string> Sight::UntranslatedLabels() {
+    List<std::string> untranslated;
+    for (const std::string& key : Locale::missingKeys()) {
+        // Plain words are looked up too, such as a server's texts, and rightly stand for themselves.
+        if (!Strings::Contains(key, "_") || Strings::Contains(key, " ")) continue;
+        for (const Seen& each : FindText(key))
+            untranslated.push_back(fmt::format("{} in {}", key, ShortPath(*each.object)));
+    }
+    return untranslated;
 }
 
 std::string Sight::Describe() {

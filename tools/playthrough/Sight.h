@@ -14,6 +14,8 @@ bool IsVisible(const Command::Word& target);
 Vec2 PointOf(const Command::Word& target);
 // The visible labels whose text does not fit them.
 List<std::string> ClippedLabels();
+// The visible labels that show a locale key for want of its text.
+List<std::string> UntranslatedLabels();
 // A line for each visible label and each thing that can be tapped.
 std::string Describe();
 

@@ -6,6 +6,7 @@
 #include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Engine.h"
+#include "ui/locale/Locale.h"
 
 namespace {
 
@@ -68,6 +69,7 @@ int main(int argc, char** argv) {
     CLI::App app("Draws art and screens to a PNG, so that they can be judged without playing to them.");
     PreviewOptions options;
     std::string output;
+    std::string language = Locale::kEnglish;
     std::function<Bitmap()> draw;
 
     CLI::App& subjects = *app.add_option_group("What to draw")->require_option(1);
@@ -76,10 +78,16 @@ int main(int argc, char** argv) {
         subjects.add_option_function<std::string>(subject.option, choose, subject.help);
     }
     AddOptions(app, options);
+    app.add_option("--language", language, "The language of the texts, as ru_RU");
     app.add_option("output", output, "The PNG to write")->required();
     CLI11_PARSE(app, argc, argv);
 
-    Errors::Guard("preview", [&] { draw().SavePng(output); });
+    Errors::Guard("preview", [&] {
+        Locale::SetLocale(language);
+        if (!Locale::languages().Contains(language)) throw GameError("there is no language " + language);
+        draw().SavePng(output);
+    });
+    for (const std::string& key : Locale::missingKeys()) Errors::Report("preview", "there is no text for " + key);
     Engine::Reset();
     return Errors::Any() ? 1 : 0;
 }

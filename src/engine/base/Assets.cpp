@@ -22,6 +22,16 @@ bool StaysInside(std::string_view path) {
     return !path.starts_with('/') && path.find('\0') == path.npos && !Strings::Split(path, "/").Contains("..");
 }
 
+// Empty when there is no such file.
+std::filesystem::path LocateAsset(std::string_view path) {
+    if (!StaysInside(path)) return {};
+    std::error_code ignored;
+    for (const std::filesystem::path& folder : {Assets::root(), std::filesystem::path(GRAVEWILD_BUILT_ASSETS)}) {
+        if (is_regular_file(folder / path, ignored)) return folder / path;
+    }
+    return {};
+}
+
 }  // namespace
 
 const std::filesystem::path& Assets::root() {
@@ -35,14 +45,13 @@ void Assets::Provide(std::string_view path, std::string content) {
 }
 
 bool Assets::Exists(std::string_view path) {
-    std::error_code ignored;
-    return ProvidedFiles().contains(path) || (StaysInside(path) && is_regular_file(root() / path, ignored));
+    return ProvidedFiles().contains(path) || !LocateAsset(path).empty();
 }
 
 std::string Assets::Read(std::string_view path) {
     if (const auto provided = ProvidedFiles().find(path); provided != ProvidedFiles().end()) return provided->second;
     if (!Exists(path)) throw GameError(fmt::format("there is no file assets/{}", path));
-    std::ifstream file(root() / path, std::ios::binary);
+    std::ifstream file(LocateAsset(path), std::ios::binary);
     if (!file) throw GameError(fmt::format("assets/{} cannot be read", path));
     std::ostringstream content;
     content << file.rdbuf();

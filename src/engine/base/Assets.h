@@ -6,7 +6,8 @@
 
 #include "engine/base/List.h"
 
-// The files that ship with the game. Paths are relative to the assets folder and use '/'.
+// The files that ship with the game. Paths are relative to the assets folder and use '/'. Exists and Read also
+// see the files that the build makes, such as the locale resource.
 namespace Assets {
 
 // GRAVEWILD_ASSETS, or else the folder beside the sources that the program was built from.

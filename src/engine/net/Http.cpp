@@ -151,3 +151,16 @@ std::string Http::Escape(std::string_view text) {
     }
     return escaped;
 }
+
+std::string Http::Unescape(std::string_view text) {
+    std::string plain;
+    while (!text.empty()) {
+        const std::string_view digits = text.substr(1, 2);
+        uint8_t byte = 0;
+        const bool escaped = text[0] == '%' && digits.size() == 2 &&
+                             std::from_chars(digits.begin(), digits.end(), byte, 16).ptr == digits.end();
+        plain += escaped ? static_cast<char>(byte) : text[0];
+        text.remove_prefix(escaped ? 3 : 1);
+    }
+    return plain;
+}

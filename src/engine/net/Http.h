@@ -50,5 +50,7 @@ void CancelAll();
 
 // Percent-encodes a text for a path segment or a query.
 std::string Escape(std::string_view text);
+// The reverse. A malformed escape stays as it is.
+std::string Unescape(std::string_view text);
 
 }  // namespace Http

@@ -98,11 +98,14 @@ void Override(XmlElement& object, XmlElement& changes) {
             Override(*target, change);
             continue;
         }
-        const auto same = std::ranges::find(object.children, change.name, &XmlElement::name);
+        const std::optional<std::string> replaced = TakeAttribute(change, "replaces");
+        const auto same = std::ranges::find(object.children, replaced.value_or(change.name), &XmlElement::name);
+        if (replaced && same == object.children.end()) change.Fail(fmt::format("the template has no {}", *replaced));
         if (TemplateExpander::IsObject(change) || same == object.children.end()) {
             object.children.push_back(std::move(change));
             continue;
         }
+        same->name = change.name;
         MergeAttributes(*same, change);
         for (XmlElement& field : change.children) same->children.push_back(std::move(field));
     }

@@ -1,0 +1,3 @@
+#include "ui/menus/MenuController.h"
+
+REGISTER_COMPONENT(MenuController)

@@ -1,0 +1,84 @@
+#include "ui/popups/PopupReferences.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/widgets/Button.h"
+#include "ui/locale/Locale.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
+
+REGISTER_COMPONENT(PopupReferences)
+
+namespace {
+
+Callback ActionOrClose(const Callback& action, BasePopup* popup) {
+    return action ? action : Callback(popup, &BasePopup::DisableObject);
+}
+
+}  // namespace
+
+void PopupReferences::OnStart() {
+    gameObject().KeepAcrossScenes();
+}
+
+Ref<Canvas> PopupReferences::popUpcanvas() const {
+    return GetComponent<Canvas>();
+}
+
+template <class Popup>
+Ref<Popup> PopupReferences::OpenMessage(const GameObject* popupTemplate, std::string_view title,
+                                        std::string_view description, Callback dismiss) {
+    const Ref<Popup> popup = Open<Popup>(popupTemplate, std::move(dismiss));
+    popup->SetMessage(title, description);
+    return popup;
+}
+
+Ref<GenericPopupBehavior> PopupReferences::ShowGenericPopup(std::string_view i_titleId,
+                                                            std::string_view i_descriptionId, Callback i_onOk,
+                                                            Callback i_onDismiss) {
+    const auto popup = OpenMessage<GenericPopupBehavior>(GenericPopupRef, i_titleId, i_descriptionId, i_onDismiss);
+    popup->ActivateAction->SetActionCallback(std::move(i_onOk), true);
+    popup->CancelAction->SetActionCallback(ActionOrClose(i_onDismiss, popup), true);
+    return popup;
+}
+
+Ref<InfoPopupBehavior> PopupReferences::ShowInfoPopup(std::string_view i_titleId, std::string_view i_descriptionId,
+                                                      Callback i_onDismiss) {
+    const auto popup = OpenMessage<InfoPopupBehavior>(InfoPopupRef, i_titleId, i_descriptionId, i_onDismiss);
+    popup->mainButton->SetActionCallback(ActionOrClose(i_onDismiss, popup), true);
+    return popup;
+}
+
+Ref<InfoPopupWithScrollBehavior> PopupReferences::ShowInfoPopupWithScroll(std::string_view i_titleId,
+                                                                          std::string_view i_descriptionId,
+                                                                          Callback i_onDismiss) {
+    const auto popup =
+        OpenMessage<InfoPopupWithScrollBehavior>(InfoPopupWithScrollRef, i_titleId, i_descriptionId, i_onDismiss);
+    if (i_onDismiss) popup->mainButton->AddListener(std::move(i_onDismiss));
+    return popup;
+}
+
+Ref<BlockingPopupBehavior> PopupReferences::ShowBlockingPopup(std::string_view i_titleId,
+                                                              std::string_view i_descriptionId, Callback i_onDismiss) {
+    return OpenMessage<BlockingPopupBehavior>(BlockingPopupRef, i_titleId, i_descriptionId, std::move(i_onDismiss));
+}
+
+Ref<BlockingPopupBehavior> PopupReferences::ShowSpinner() {
+    return ShowBlockingPopup("", Locale::GetString("String_please_wait"));
+}
+
+Ref<BlockingPopupWithButton> PopupReferences::ShowBlockingPopupWithButton(std::string_view i_title,
+                                                                          std::string_view i_description,
+                                                                          std::string_view i_buttonText,
+                                                                          Callback i_onOk) {
+    const auto popup = Open<BlockingPopupWithButton>(blockingPopupWithButton);
+    popup->SetUp(i_title, i_description, i_buttonText, std::move(i_onOk));
+    return popup;
+}
+
+Ref<BlockingPopupWithButton> PopupReferences::ShowSpinnerWithCancel(Callback onCancel) {
+    return ShowBlockingPopupWithButton("", Locale::GetString("String_please_wait"), Locale::GetString("String_cancel"),
+                                       std::move(onCancel));
+}
+
+Ref<InfoPopupBehavior> PopupReferences::ShowActionNotAvailableOfflinePopup() {
+    return ShowInfoPopup(Locale::GetString("String_offline"), Locale::GetString("String_not_available_offline"));
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+#include "ui/popups/MessagePopups.h"
+
+// The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
+// fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
+class PopupReferences : public LoomSingleton<PopupReferences> {
+public:
+    // Without `i_onDismiss`, Cancel closes the popup.
+    Ref<GenericPopupBehavior> ShowGenericPopup(std::string_view i_titleId, std::string_view i_descriptionId,
+                                               Callback i_onOk, Callback i_onDismiss = {});
+    // Without `i_onDismiss`, its button closes the popup.
+    Ref<InfoPopupBehavior> ShowInfoPopup(std::string_view i_titleId, std::string_view i_descriptionId,
+                                         Callback i_onDismiss = {});
+    // Its button always closes the popup.
+    Ref<InfoPopupWithScrollBehavior> ShowInfoPopupWithScroll(std::string_view i_titleId,
+                                                             std::string_view i_descriptionId,
+                                                             Callback i_onDismiss = {});
+    Ref<BlockingPopupBehavior> ShowBlockingPopup(std::string_view i_titleId, std::string_view i_descriptionId,
+                                                 Callback i_onDismiss = {});
+    Ref<BlockingPopupBehavior> ShowSpinner();
+    Ref<BlockingPopupWithButton> ShowBlockingPopupWithButton(std::string_view i_title, std::string_view i_description,
+                                                             std::string_view i_buttonText, Callback i_onOk);
+    Ref<BlockingPopupWithButton> ShowSpinnerWithCancel(Callback onCancel);
+    Ref<InfoPopupBehavior> ShowActionNotAvailableOfflinePopup();
+
+    // Copies a template onto the popup canvas, for a popup that needs something set before Initialize.
+    template <std::derived_from<BasePopup> Popup>
+    Ref<Popup> Create(const GameObject* popupTemplate) {
+        const Ref<Popup> original = popupTemplate ? popupTemplate->GetComponent<Popup>() : nullptr;
+        if (!original) throw GameError(fmt::format("there is no template for a {}", TypeName<Popup>()));
+        return Instantiate(original, &gameObject());
+    }
+    template <std::derived_from<BasePopup> Popup>
+    Ref<Popup> Open(const GameObject* popupTemplate, Callback dismiss = {}) {
+        const Ref<Popup> popup = Create<Popup>(popupTemplate);
+        popup->Initialize(popUpcanvas(), std::move(dismiss));
+        return popup;
+    }
+
+    Ref<Canvas> popUpcanvas() const;
+    bool ShowRateUsPopup() const { return showRateUsPopup; }
+    void SetShowRateUsPopup(bool requested) { showRateUsPopup = requested; }
+    // Raised by the rules tutorial. The factory itself ignores it.
+    bool BlockPopups() const { return blockPopups; }
+    void SetBlockPopups(bool blocked) { blockPopups = blocked; }
+
+    FIELDS(GenericPopupRef, InfoPopupRef, InfoPopupWithScrollRef, OtherCurrencyPopupRef, BlockingPopupRef, adPopupRef,
+           adFinishedPopupRef, preregisterPopupRef, rewardsPopupRef, simpleRewardsPopupRef, offerwallRewardsPopupRef,
+           accountConflictRef, notificationSettingsPopup, cloudSaveSettingsPopup, cloudSaveSettingsPopupOnlyFacebook,
+           cloudSaveLoginPopup, cloudSaveLoginPopupOnlyFacebook, cloudSaveChangeProviderPopup,
+           changeUsernameAndAvatarPopup, cruxPopup, rulesPopup, getPremiumPopup, blockingPopupWithButton,
+           bigPopupPendingCrux, bigPopupLockedCrux, bigPopupLockedAd, bigPopupRateUs, bigPopupMissionDetails,
+           bigPopupMineDetails, bigPopupTracking, zeppelinPopupTemplate, cloudLoginReminderTemplate)
+
+private:
+    void OnStart() override;
+
+    template <class Popup>
+    Ref<Popup> OpenMessage(const GameObject* popupTemplate, std::string_view title, std::string_view description,
+                           Callback dismiss);
+
+    Ref<GameObject> GenericPopupRef, InfoPopupRef, InfoPopupWithScrollRef, BlockingPopupRef, blockingPopupWithButton;
+    Ref<GameObject> notificationSettingsPopup, changeUsernameAndAvatarPopup;
+    Ref<GameObject> preregisterPopupRef, rewardsPopupRef, simpleRewardsPopupRef, offerwallRewardsPopupRef;
+    Ref<GameObject> bigPopupMissionDetails, bigPopupMineDetails, rulesPopup;
+    Ref<GameObject> accountConflictRef, cloudSaveSettingsPopup, cloudSaveSettingsPopupOnlyFacebook, cloudSaveLoginPopup,
+        cloudSaveLoginPopupOnlyFacebook, cloudSaveChangeProviderPopup, cloudLoginReminderTemplate;
+    Ref<GameObject> adPopupRef, adFinishedPopupRef, bigPopupLockedAd, zeppelinPopupTemplate;
+    Ref<GameObject> cruxPopup, bigPopupPendingCrux, bigPopupLockedCrux;
+    Ref<GameObject> OtherCurrencyPopupRef, getPremiumPopup;
+    Ref<GameObject> bigPopupRateUs, bigPopupTracking;
+    bool showRateUsPopup = false;
+    bool blockPopups = false;
+};

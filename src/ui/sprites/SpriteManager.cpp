@@ -1,0 +1,134 @@
+#include "ui/sprites/SpriteManager.h"
+
+#include "battle/combat/weapons/WeaponEnums.h"
+#include "engine/base/Strings.h"
+#include "engine/net/Http.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Platform.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Utf8.h"
+#include "rewards/model/Reward.h"
+
+REGISTER_COMPONENT(SpriteManager)
+
+namespace {
+constexpr char kDefaultAvatarSprite[] = "A_H_018_Billings";
+}
+
+const Sprite* SpriteManager::GetHeroShardSprite(std::string_view heroId) const {
+    return heroSpriteList.Get(fmt::format("S_{}", heroId));
+}
+
+const Sprite* SpriteManager::GetAvatar(std::string_view avatarName) const {
+    if (const Sprite* exact = avatarSpriteList.Get(avatarName, false)) return exact;
+    if (const Sprite* prefixed = avatarSpriteList.Get(fmt::format("A_{}", avatarName), false)) return prefixed;
+    return avatarSpriteList.Get(kDefaultAvatarSprite);
+}
+
+const Sprite* SpriteManager::GetRandomBackground(ItemRarity rarity) const {
+    return Sprite::Get("random_" + Utf8::ToLower(EnumName(rarity)));
+}
+
+const Sprite* SpriteManager::GetStoreItemBgSprite(ItemRarity rarity) const {
+    switch (rarity) {
+        case ItemRarity::None:
+        case ItemRarity::Common: return Sprite::Find("1Common-Background");
+        case ItemRarity::Rare: return Sprite::Find("2Rare-Background");
+        case ItemRarity::Epic: return Sprite::Find("3Epic-Background");
+    }
+    return nullptr;
+}
+
+const Sprite* SpriteManager::GetRewardSpriteFromRewardName(std::string_view rewardName) const {
+    return Sprite::Find(fmt::format("reward_{}", rewardName));
+}
+
+const Sprite* SpriteManager::GetRewardSprite(const Reward& reward) const {
+    if (reward.rewardType == RewardType::Trinket) return GetTrinketSprite(reward.GetPrimaryTag());
+    if (reward.rewardType == RewardType::Weapon) return GetWeaponSprite(reward.GetPrimaryTag());
+    if (reward.rewardType == RewardType::Hero) return GetHeroShardSprite(reward.GetPrimaryTag());
+    const Sprite* ofType = GetRewardSpriteFromRewardName(EnumName(reward.rewardType));
+    return ofType ? ofType : GetRewardSpriteFromRewardName(reward.GetPrimaryTag());
+}
+
+const Sprite* SpriteManager::GetWeaponEffectSprite(WeaponEffectType effect, bool forHero) const {
+    return Sprite::Find(fmt::format("weapfx_{}{}", EnumName(effect), forHero ? "_hero" : ""));
+}
+
+const Sprite* SpriteManager::GetLeagueLogoSprite(int leagueNumber) const {
+    return Sprite::Find(fmt::format("League{}", leagueNumber));
+}
+
+std::filesystem::path SpriteManager::LocalImagePath() {
+    return Platform::dataFolder() / "imageCache";
+}
+
+std::string SpriteManager::GetFileNameFromURL(std::string_view url) {
+    const std::string_view scheme = url.substr(0, url.find("://"));
+    const bool isWeb = Strings::EqualsIgnoringCase(scheme, "http") || Strings::EqualsIgnoringCase(scheme, "https");
+    if (!isWeb || scheme == url) return {};
+    url.remove_prefix(scheme.size() + std::string_view("://").size());
+    url = url.substr(0, url.find_first_of("?#"));
+    if (url.starts_with('/') || !Strings::Contains(url, "/")) return {};
+
+    const std::string file = Http::Unescape(url.substr(url.rfind('/') + 1));
+    const std::string name = file.substr(0, file.rfind('.'));
+    return Files::IsPlainName(file) && Files::IsPlainName(name) ? name : "";
+}
+
+const Sprite* SpriteManager::GetLocalCachedImage(std::string_view fileURL) {
+    const std::string name = GetFileNameFromURL(fileURL);
+    if (name.empty()) return nullptr;
+    if (const auto* texture = cachedDownloadedSprites.Find(name)) return (*texture)->sprite();
+    try {
+        const std::optional<std::string> bytes = Files::ReadIfExists(LocalImagePath() / name);
+        return bytes ? DecodeAndKeep(name, *bytes) : nullptr;
+    } catch (const FileError&) {
+        return nullptr;
+    }
+}
+
+void SpriteManager::StartDownloadImage(std::string imageURL, Delegate<void(bool)> downloadFinished) {
+    StartRoutine(FetchImage(std::move(imageURL), std::move(downloadFinished)));
+}
+
+void SpriteManager::SaveLocalImage(std::string_view spriteName, std::string_view imageData) {
+    if (imageData.empty() || !Files::IsPlainName(spriteName)) return;
+    try {
+        Files::Write(LocalImagePath() / spriteName, imageData);
+    } catch (const FileError&) {
+        // The picture is still in memory for this run.
+    }
+}
+
+Routine SpriteManager::FetchImage(std::string url, Delegate<void(bool)> downloadFinished) {
+    co_await Until([&] { return !ongoingDownloadsDict.Contains(url); });
+    const std::string name = GetFileNameFromURL(url);
+    if (name.empty() || GetLocalCachedImage(url)) {
+        co_await EndOfFrame();
+        downloadFinished(!name.empty());
+        co_return;
+    }
+
+    ongoingDownloadsDict.Add(url);
+    const Future<HttpResponse> transfer = Http::Get(url);
+    co_await NextFrame();
+    HttpResponse reply;
+    try {
+        reply = co_await transfer;
+    } catch (const TaskCancelled&) {
+        // It counts as a failed download.
+    }
+    ongoingDownloadsDict.Remove(url);
+    const bool arrived = reply.ok() && DecodeAndKeep(name, reply.body);
+    if (arrived) SaveLocalImage(name, reply.body);
+    downloadFinished(arrived);
+}
+
+const Sprite* SpriteManager::DecodeAndKeep(const std::string& name, std::string_view bytes) {
+    const std::shared_ptr<const Texture> texture = Texture::TryDecode(bytes);
+    if (!texture) return nullptr;
+    // Never replaced: images may be showing the one that another address brought under this name.
+    cachedDownloadedSprites.Add(name, texture);
+    return cachedDownloadedSprites.At(name)->sprite();
+}
