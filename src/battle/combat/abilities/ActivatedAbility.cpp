@@ -1,0 +1,3 @@
+#include "battle/combat/abilities/ActivatedAbility.h"
+
+REGISTER_COMPONENT(ActivatedAbility)

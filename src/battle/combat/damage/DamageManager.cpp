@@ -1,0 +1,3 @@
+#include "battle/combat/damage/DamageManager.h"
+
+REGISTER_COMPONENT(DamageManager)

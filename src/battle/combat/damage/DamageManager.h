@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+#include "core/singletons/LoomSingleton.h"
+#include "engine/base/Color.h"
+
+class Hero;
+
+// Pending(battle)
+class DamageManager : public LoomSingleton<DamageManager> {
+public:
+    void ShowCombatFeedback(const std::string& msg, Vec3 position, Color color, bool emphasize, float duration,
+                            bool isABuffMessage, Hero* hero) {}
+};

@@ -1,0 +1,3 @@
+#include "battle/combat/heroes/Hero.h"
+
+REGISTER_COMPONENT(Hero)

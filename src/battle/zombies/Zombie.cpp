@@ -1,0 +1,3 @@
+#include "battle/zombies/Zombie.h"
+
+REGISTER_COMPONENT(Zombie)

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "heroes/skills/SkillTreeNode.h"
+#include "heroes/stats/AbilityId.h"
+
+struct SkillTreeEntry;
+
+// A hero's eleven talents. The sixth is the activated ability and the root; a level in a talent unlocks its neighbours.
+// All game modes share the one tree: the hero's record replays the levels of the active mode into it.
+class SkillTree {
+public:
+    static constexpr int talentNumber = 11;
+    static constexpr int kAbilityIndex = 5;
+
+    SkillTree();
+    SkillTree(const SkillTree&) = delete;
+    SkillTree& operator=(const SkillTree&) = delete;
+
+    void LoadTalentTreeParameters(const std::string& heroId);
+    // Each line is a node's number followed by the numbers of the nodes that it unlocks.
+    void LoadSkillTreeStructure(std::string_view text);
+    void LoadRows(const std::string& heroId, const List<SkillTreeEntry>& rows);
+
+    // Unspent points, as of the last count.
+    int points() const { return points_; }
+    void RefreshAvailableSkillPoints(const HeroData& heroData);
+    void AddPoint(const HeroData& heroData, SkillTreeNode& node, bool userAction);
+    bool AddPointInternal(const HeroData& heroData, SkillTreeNode& node, bool userAction);
+    // Replays saved levels, one for each node, into a tree that has just been reset.
+    void AddPoints(const HeroData& heroData, List<int> pointsToAdd);
+    void ResetSkillTree(const HeroData& heroData);
+    void EnsureAbilityUnlocked();
+    void RecomputeUnlocks();
+
+    // Null when no talent has the mechanic.
+    SkillTreeNode* GetFirstNodeForSkill(AbilityId id);
+
+    // Node number k is at index k - 1.
+    std::array<SkillTreeNode, talentNumber> skills;
+
+private:
+    SkillTreeNode& NodeNumber(int number) { return skills.at(number - 1); }
+    template <class Visit>
+    void WalkFromAbility(Visit visit);
+
+    int points_ = 0;
+};
