@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroShardProgres.h"
+#include "heroes/roster/SquadData.h"
+#include "rewards/summons/SummonType.h"
+
+class Hero;
+struct HeroUpgradeEntry;
+enum class RibbonType;
+
+// Serves the roster: heroes by id, the price of their stars, and the draws and sums that rewards and screens ask for.
+class HeroesManager : public LoomSingleton<HeroesManager> {
+public:
+    using Roster = OrderedMap<std::string, std::shared_ptr<HeroData>>;
+
+    // Every hero of the game, owned or not. The profile holds it, so it is there before this manager.
+    static const Roster& heroRoster();
+    // Null for an id outside the roster.
+    static HeroData* FindHero(std::string_view heroId);
+
+    void LoadHeroUpgrades();
+    void RefreshHeroMissionStatus();
+    void FillHeroNamesDict();
+
+    // The price of the step from that many stars to one more; null at the top.
+    const HeroUpgradeEntry* GetHeroUpgradeData(const HeroData& hero) const;
+    const HeroUpgradeEntry* GetHeroUpgradeDataForStars(std::string_view heroId, int stars) const;
+    int64_t GetRequiredNumberOfShardsForStars(const HeroData& hero, int stars) const;
+    // Those owned and those spent on stars.
+    int64_t GetTotalNumberOfShards(const HeroData& hero) const;
+    HeroShardProgres GetHeroShardProgress(HeroData& hero) const;
+
+    HeroData* GetRandomUnlockedHeroOfRarity(std::string_view rarity) const;
+    List<HeroData*> GetAllHeroesWithTags(const List<std::string>& tags, bool includeNonDroppable = false,
+                                         SummonType summonType = SummonType::Undefined) const;
+    HeroData* GetRandomHeroWithTags(const List<std::string>& tags, bool includeNonDroppable = false,
+                                    SummonType summonType = SummonType::Undefined) const;
+    RibbonType GetRibbonType(std::string_view heroId) const;
+
+    const OrderedMap<std::string, float>& heroPowerRarityBase() const;
+    // Of the strongest unlocked heroes.
+    int64_t GetTopHerosBasePower(int topCount) const;
+    // Of the whole roster, locked heroes included.
+    int64_t GetCollectionPower() const;
+    int64_t GetCollectionPower(const List<HeroData*>& heroes) const;
+
+    FIELDS(heroUpgradeData, stayDeadForXSeconds, squadData)
+
+    // Pending(battle): stays empty until heroes are placed.
+    List<Ref<Hero>> heroesInMission;
+    float stayDeadForXSeconds = 3;
+    Ref<SquadData> squadData;
+    // By hero id.
+    OrderedMap<std::string, std::string> heroNames;
+
+private:
+    void OnCreate() override;
+    void OnStart() override;
+    Routine DelayedInit();
+
+    const List<const HeroUpgradeEntry*>& UpgradesOf(const HeroData& hero) const;
+
+    // By rarity.
+    OrderedMap<std::string, List<const HeroUpgradeEntry*>> heroUpgrades;
+};
