@@ -40,7 +40,8 @@ void FailOnMissingTexts() {
 }  // namespace
 
 Player::Player(const PlayerOptions& options) : monkey(options.seed) {
-    Clock::Fix(options.now);
+    // Start-up seeds the game's generator from the clock, so that is where the seed has to go.
+    Clock::Fix(options.now.AddTicks(static_cast<int64_t>(options.seed % TimeSpan::kTicksPerSecond)));
     Device::current() = {};
     Random::Seed(options.seed);
     Screen::SetSize(options.size.width, options.size.height);

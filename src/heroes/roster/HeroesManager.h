@@ -46,7 +46,7 @@ public:
     int64_t GetCollectionPower() const;
     int64_t GetCollectionPower(const List<HeroData*>& heroes) const;
 
-    FIELDS(heroUpgradeData, stayDeadForXSeconds, squadData)
+    FIELDS(stayDeadForXSeconds, squadData)
 
     // Pending(battle): stays empty until heroes are placed.
     List<Ref<Hero>> heroesInMission;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "engine/time/DateTime.h"
 #include "publisher_sdk/IAnalytics.h"
 
 // Pending(analytics)
@@ -12,6 +13,11 @@ public:
     void SendLeanplumStartedEvent(bool success) {}
     void SendLegalScreenShownEvent() {}
     void SendLegalAcceptTapToContinueConsentEvent() {}
+
+    bool rateGamePromptShown = false;
+    bool trackingPopupAccepted = false;
+    int trackingPopupShownNbTimes = 0;
+    DateTime trackingPopupLastShown;
 
 private:
     void OnCreate() override;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Enum.h"
+#include "heroes/wallet/CurrencyValue.h"
+
+namespace Crux {
+
+ENUM(UpgradeType, eGameDuration = 10, eGameSpeed = 20, eHeroStartLevel = 30, eHeroScore = 50, eWeaponScore = 60,
+     eKillTypeScore = 70);
+
+// One league of the weekly tournament.
+struct CruxInfo {
+    int tier = 0;
+    std::string missionId;
+    int offsetStage = 0;
+    int offsetGen = 0;
+};
+
+struct CruxUpgradeCost {
+    UpgradeType upgradeType{};
+    // The level that the purchase reaches.
+    int tier = 0;
+    List<CurrencyValue> cost;
+};
+
+}  // namespace Crux

@@ -1,0 +1,3 @@
+#include "missions/mines/MiningManager.h"
+
+REGISTER_COMPONENT(MiningManager)

@@ -1,0 +1,3 @@
+#include "missions/model/MissionManager.h"
+
+REGISTER_COMPONENT(MissionManager)

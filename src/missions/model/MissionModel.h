@@ -1,0 +1,6 @@
+#pragma once
+
+// Pending(missions)
+struct MissionModel {
+    int ruleSlotsUnlock = 0;
+};

@@ -1,0 +1,3 @@
+#include "online/session/OnlineManager.h"
+
+REGISTER_COMPONENT(OnlineManager)

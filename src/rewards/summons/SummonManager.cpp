@@ -1,0 +1,3 @@
+#include "rewards/summons/SummonManager.h"
+
+REGISTER_COMPONENT(SummonManager)

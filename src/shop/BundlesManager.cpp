@@ -1,0 +1,3 @@
+#include "shop/BundlesManager.h"
+
+REGISTER_COMPONENT(BundlesManager)

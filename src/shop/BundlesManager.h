@@ -1,0 +1,6 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(shop)
+class BundlesManager : public LoomSingleton<BundlesManager> {};

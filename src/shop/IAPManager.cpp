@@ -1,0 +1,3 @@
+#include "shop/IAPManager.h"
+
+REGISTER_COMPONENT(IAPManager)

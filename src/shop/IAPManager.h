@@ -1,0 +1,9 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(shop)
+class IAPManager : public LoomSingleton<IAPManager> {
+public:
+    void BundlesLoaded() {}
+};

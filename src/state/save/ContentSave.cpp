@@ -1,0 +1,25 @@
+#include "state/save/ContentSave.h"
+
+Value PackContentSaves(const ContentSaveMaps& maps) {
+    Value packed = Value::Map();
+    for (const auto& [id, map] : maps) packed.Set(id, *map);
+    return packed;
+}
+
+void UnpackContentSaves(const Value& packed, ContentSaveMaps& maps) {
+    for (const auto& [id, map] : packed.entries()) {
+        if (!map.IsMap()) throw CodecError(fmt::format("the save of {} is not a map", id.ToString()));
+        maps.Add(id.ToString(), std::make_shared<Value>(map));
+    }
+}
+
+void SaveOwner::LoadData(const Value& map) {
+    if (map.IsNull()) return;
+    diskSavesCache.clear();
+    UnpackContentSaves(map, diskSavesCache);
+}
+
+const Value& SaveOwner::RefreshSaveDictionaryFromCache() {
+    finalSaveDictionary = PackContentSaves(diskSavesCache);
+    return finalSaveDictionary;
+}

@@ -1,0 +1,138 @@
+#include "state/save/GameSaveRoller.h"
+
+#include "engine/codec/MessagePack.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
+#include "engine/scene/Engine.h"
+#include "engine/time/Clock.h"
+#include "telemetry/crash/CrashlyticsManager.h"
+
+namespace {
+
+constexpr std::string_view kDefaultBaseName = "gdata";
+constexpr std::string_view kDefaultScrambleKey = "gR4v!";
+constexpr size_t kScrambleKeySize = 5;
+constexpr size_t kSmallestSave = 4;
+// The coarsest file systems keep write times in steps of two seconds.
+constexpr double kSecondsBetweenWriteTimes = 2;
+
+List<Files::Path> rejectedSlots;
+
+void ForgetRejectedSlots() {
+    rejectedSlots.clear();
+}
+
+}  // namespace
+
+ON_ENGINE_RESET(ForgetRejectedSlots)
+
+GameSaveRoller::GameSaveRoller(std::string_view baseName)
+    : _finalPath(Platform::dataFolder() / (baseName.empty() ? kDefaultBaseName : baseName)) {
+    std::optional<DateTime> newest;
+    for (int slot = 0; slot < maxSaves; ++slot) {
+        const std::optional<DateTime> written = WriteTimeOf(slot);
+        if (written <= newest) continue;
+        newest = written;
+        lastSaveIdx = slot;
+    }
+}
+
+void GameSaveRoller::EncodeData(std::string& bytes) {
+    const std::string key = Settings::Get("save_key", kDefaultScrambleKey);
+    if (key.size() != kScrambleKeySize) throw GameError("the setting save_key must be five bytes long");
+    for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ key[i % kScrambleKeySize]);
+}
+
+bool GameSaveRoller::IsDataValid(std::string_view bytes, Value& map) {
+    if (bytes.size() < kSmallestSave) return false;
+    Value unpacked = MessagePack::Parse(bytes);
+    if (!unpacked.IsMap()) throw CodecError("a save must be a map");
+    if (!unpacked.Contains("version")) return false;
+    map = std::move(unpacked);
+    return true;
+}
+
+std::optional<std::string> GameSaveRoller::Sanitize(std::string bytes) {
+    EncodeData(bytes);
+    Value map;
+    if (!IsDataValid(bytes, map)) return std::nullopt;
+    map.Remove("playerID");
+    map.Remove("lastSeen");
+    bytes = MessagePack::Write(map);
+    EncodeData(bytes);
+    return bytes;
+}
+
+const Value& GameSaveRoller::LoadObjectFromData(const Value& map, std::string_view key) {
+    if (const Value* found = map.Find(key)) return *found;
+    const std::string oldDateKey = fmt::format("date_object_{}", key);
+    return map[oldDateKey];
+}
+
+std::filesystem::path GameSaveRoller::GetSavePath(int slot) const {
+    return slot == 0 ? _finalPath : Files::Path(_finalPath.string() + std::to_string(slot));
+}
+
+std::optional<std::filesystem::path> GameSaveRoller::Save(std::string_view bytes) {
+    const int slot = (lastSaveIdx + 1) % maxSaves;
+    const Files::Path path = GetSavePath(slot);
+    try {
+        Files::Write(path, bytes, NextWriteTime());
+    } catch (const FileError& error) {
+        CrashlyticsManager::LogCustom(fmt::format("GameSaveRoller: The game was not saved : {}", error.what()));
+        return std::nullopt;
+    }
+    lastSaveIdx = slot;
+    rejectedSlots.Remove(path);
+    return path;
+}
+
+Value GameSaveRoller::Load(bool decode) {
+    if (lastSaveIdx < 0) return {};
+    for (int attempt = 0; attempt < maxSaves; ++attempt) {
+        if (Value map = LoadSlot(attempt, decode); !map.IsNull()) return map;
+        lastSaveIdx = (lastSaveIdx + maxSaves - 1) % maxSaves;
+    }
+    return {};
+}
+
+void GameSaveRoller::RejectLoadedSlot() {
+    if (lastSaveIdx >= 0) rejectedSlots.push_back(GetSavePath(lastSaveIdx));
+}
+
+void GameSaveRoller::ClearAllSaves() {
+    for (int slot = 0; slot < maxSaves; ++slot) Files::Delete(GetSavePath(slot));
+    ForgetRejectedSlots();
+}
+
+Value GameSaveRoller::LoadSlot(int attempt, bool decode) const {
+    const Files::Path path = GetSavePath(lastSaveIdx);
+    if (!Files::Exists(path) || rejectedSlots.Contains(path)) return {};
+    Value map;
+    try {
+        std::string bytes = Files::Read(path);
+        if (decode) EncodeData(bytes);
+        if (!IsDataValid(bytes, map))
+            CrashlyticsManager::LogCustom(fmt::format("GameSaveRoller: Loaded data not valid : {}", attempt));
+    } catch (const GameError&) {
+        CrashlyticsManager::LogCustom(
+            fmt::format("GameSaveRoller: Failed to unpack and validate save roll : {}", attempt));
+    }
+    return map;
+}
+
+std::optional<DateTime> GameSaveRoller::WriteTimeOf(int slot) const {
+    const Files::Path path = GetSavePath(slot);
+    return Files::Exists(path) ? std::optional(Files::WriteTime(path)) : std::nullopt;
+}
+
+// The newest slot is known by its write time, which must therefore grow even when the clock is set back.
+DateTime GameSaveRoller::NextWriteTime() const {
+    DateTime time = Clock::UtcNow();
+    for (int slot = 0; slot < maxSaves; ++slot) {
+        if (const auto written = WriteTimeOf(slot))
+            time = std::max(time, written->AddSeconds(kSecondsBetweenWriteTimes));
+    }
+    return time;
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/codec/Value.h"
+#include "engine/time/DateTime.h"
+
+// The five files that saves are written to in turn, so that a damaged one costs only its own few seconds of play. Each
+// holds one MessagePack map, scrambled with a repeating key.
+class GameSaveRoller {
+public:
+    static constexpr int maxSaves = 5;
+
+    explicit GameSaveRoller(std::string_view baseName);
+
+    // Scrambles, and unscrambles.
+    static void EncodeData(std::string& bytes);
+    // Takes plain bytes, and throws when they are not a map.
+    static bool IsDataValid(std::string_view bytes, Value& map);
+    // Scrambled save bytes without the player's identity.
+    static std::optional<std::string> Sanitize(std::string bytes);
+    // Null when the key is missing.
+    static const Value& LoadObjectFromData(const Value& map, std::string_view key);
+
+    const std::filesystem::path& FilePath() const { return _finalPath; }
+    std::filesystem::path GetSavePath(int slot) const;
+
+    // Takes scrambled bytes and returns where they went. A failure is reported, and the next save tries that slot
+    // again.
+    std::optional<std::filesystem::path> Save(std::string_view bytes);
+    // The map of the newest valid slot, or null.
+    Value Load(bool decode = true);
+    // Has every roller of this process pass over the slot that was loaded, until it is written again.
+    void RejectLoadedSlot();
+    void ClearAllSaves();
+
+private:
+    Value LoadSlot(int attempt, bool decode) const;
+    std::optional<DateTime> WriteTimeOf(int slot) const;
+    DateTime NextWriteTime() const;
+
+    std::filesystem::path _finalPath;
+    // The slot written or loaded last; -1 while there is none.
+    int lastSaveIdx = -1;
+};

@@ -1,0 +1,197 @@
+#include "state/save/GameStateManager.h"
+
+#include "battle/driver/LevelManager.h"
+#include "core/events/GlobalCallbacks.h"
+#include "core/time/TimerUtility.h"
+#include "engine/codec/Crypto.h"
+#include "engine/codec/MessagePack.h"
+#include "engine/platform/Platform.h"
+#include "heroes/roster/HeroesManager.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/mines/MiningManager.h"
+#include "missions/model/MissionManager.h"
+#include "online/cloud/CloudManagerRunner.h"
+#include "online/session/OnlineManager.h"
+#include "rewards/summons/SummonManager.h"
+#include "shop/BundlesManager.h"
+#include "shop/IAPManager.h"
+#include "state/sections/SaveSections.h"
+#include "state/startup/GameLoadingManager.h"
+#include "telemetry/analytics/AnalyticsManager.h"
+#include "telemetry/crash/CrashlyticsManager.h"
+#include "tutorial/FTUEManager.h"
+
+namespace {
+
+using CommonUtils::VersionCompareResult;
+
+constexpr int kSecretLength = 20;
+
+std::unique_ptr<GameStateManager> activeInstance;
+
+void DropActiveStateManager() {
+    activeInstance.reset();
+}
+
+// Without all of these, early in start-up or during a restart, a save would lack a part of the game.
+bool EverySavedManagerExists() {
+    return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && HeroesManager::exists() &&
+           OnlineManager::exists() && IAPManager::exists() && GameLoadingManager::exists() && FTUEManager::exists() &&
+           BundlesManager::exists() && InventoryManager::exists() && AnalyticsManager::exists() &&
+           SummonManager::exists() && CloudManagerRunner::exists();
+}
+
+}  // namespace
+
+ON_ENGINE_RESET(DropActiveStateManager)
+
+GameStateManager* GameStateManager::Instance() {
+    if (!activeInstance) activeInstance = std::make_unique<GameStateManager>();
+    return activeInstance.get();
+}
+
+void GameStateManager::SetActiveInstance(std::unique_ptr<GameStateManager> manager) {
+    auto& loggedInElsewhere = GlobalCallbacks::OnAnotherDeviceLoggedIn;
+    if (activeInstance)
+        loggedInElsewhere.Unregister(activeInstance.get(), &GameStateManager::OnLoggedInFromDifferentDeviceCB);
+    activeInstance = std::move(manager);
+    loggedInElsewhere.Register(activeInstance.get(), &GameStateManager::OnLoggedInFromDifferentDeviceCB);
+}
+
+void GameStateManager::LoadWithPath(std::string_view baseName) {
+    saveRoller.emplace(baseName);
+    gameData = nullptr;
+    LoadSaveFileToMemory();
+}
+
+void GameStateManager::LoadSaveFileToMemory() {
+    if (gameData.IsNull() && saveRoller) gameData = saveRoller->Load();
+}
+
+void GameStateManager::LoadCriticalDataFromFile() {
+    LoadSaveFileToMemory();
+    try {
+        LoadSaveVersion();
+        LoadConflictDataInternal();
+        LoadPlayerIdAndInitializeOnline();
+        criticalDataLoaded = true;
+    } catch (const CodecError& error) {
+        loadFailure = error.what();
+    }
+}
+
+void GameStateManager::LoadSaveVersion() {
+    const bool needsNewerApp = CommonUtils::CompareVersions(LoadObject("min_version", ""), Platform::kAppVersion) ==
+                               VersionCompareResult::Newer;
+    saveCompatibilityStatus_ = needsNewerApp ? SaveCompatibility::Incompatible : SaveCompatibility::Compatible;
+    saveFileVersion_ = LoadObject("version", "");
+    saveVersionStatus = CommonUtils::CompareVersions(saveFileVersion_, Platform::kAppVersion);
+}
+
+void GameStateManager::LoadPlayerIdAndInitializeOnline() {
+    std::string playerId = LoadObject("playerID", "");
+    std::string secret = LoadObject("lastSeen", "");
+    timePlayed = LoadObject<int64_t>("timePlayed", 0);
+    if (playerId.empty() || secret.empty()) secret = CommonUtils::GetRandomString(kSecretLength);
+    if (playerId.empty()) playerId = Crypto::NewGuid();
+    OnlineManager::instance()->Initialize(playerId, secret);
+}
+
+void GameStateManager::LoadConflictDataInternal() {
+    lastSaveTs = firstLoadTs = LoadObject<int64_t>("saveTs", -1);
+}
+
+GameStateManager::LoadResult GameStateManager::LoadFromFile() {
+    LoadSaveFileToMemory();
+    loadingInProgress = true;
+    try {
+        if (loadFailure.empty()) LoadGameState();
+    } catch (const std::exception& error) {
+        // With no file to blame, the fault is the game's own.
+        if (firstLaunch_) throw;
+        loadFailure = error.what();
+    }
+    // A newer app may write what this one cannot read. Falling back would lead to writing over it.
+    if (loadFailure.empty() || saveCompatibilityStatus_ == SaveCompatibility::Incompatible) return LoadResult::Loaded;
+    return GiveUpOnSlot();
+}
+
+void GameStateManager::LoadGameState() {
+    CloudManagerRunner::BugsnagSetContext("GameStateManager.LoadGameState");
+    firstLaunch_ = gameData.IsNull();
+    SaveSections::LoadGameState(*this);
+    loadingInProgress = false;
+    gameData = nullptr;
+    CloudManagerRunner::BugsnagSetContext("GameStateManager.LoadGameState (finished)");
+}
+
+GameStateManager::LoadResult GameStateManager::GiveUpOnSlot() {
+    CrashlyticsManager::LogCustom(fmt::format("GameStateManager: The save cannot be read : {}", loadFailure));
+    saveRoller->RejectLoadedSlot();
+    return saveRoller->Load().IsNull() ? LoadResult::Unreadable : LoadResult::RestartWithOlderSlot;
+}
+
+bool GameStateManager::IsSaveOlderThan(std::string_view version) const {
+    return CommonUtils::CompareVersions(saveFileVersion_, version) == VersionCompareResult::Older;
+}
+
+bool GameStateManager::NeedsMigrationTo(std::string_view version) const {
+    return !firstLaunch_ && (saveFileVersion_.empty() || IsSaveOlderThan(version));
+}
+
+void GameStateManager::StartSaveRoutine(Component& runner) {
+    if (saveRunner) return;
+    saveRunner = &runner;
+    runner.StartRoutine(SavePoll(this));
+}
+
+Routine GameStateManager::SavePoll(Ref<GameStateManager> manager) {
+    while (manager) {
+        manager->ForceSaveSynchronously();
+        co_await RealSeconds(localSaveCooldown);
+        if (manager) manager->timePlayed += localSaveCooldown;
+    }
+}
+
+void GameStateManager::RequestSave(bool resetCloudTimer) {
+    ++saveCounter_;
+    if (resetCloudTimer) lastCloudSaveTs = 0;
+}
+
+void GameStateManager::ForceSaveSynchronously() {
+    if (CanSave()) Errors::Guard("GameStateManager", [this] { WriteSave(); });
+}
+
+void GameStateManager::ClearAllSaves() {
+    if (saveRoller) saveRoller->ClearAllSaves();
+}
+
+bool GameStateManager::CanSave() const {
+    return saveCounter_ > 0 && saveRoller && !anotherDeviceLoggedIn && !loadingInProgress &&
+           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists();
+}
+
+void GameStateManager::WriteSave() {
+    gameData = Value::Map();
+    SaveSections::SaveGameState(*this);
+    std::string bytes = MessagePack::Write(gameData);
+    EncodeData(bytes);
+    if (saveRoller->Save(bytes)) saveCounter_ = 0;
+    UploadIfDue(bytes);
+}
+
+void GameStateManager::UploadIfDue(const std::string& bytes) {
+    const Ref<CloudManagerRunner> cloud = CloudManagerRunner::instance();
+    if (LevelManager::instance()->pauseStatus || !OnlineManager::instance()->IsCurrentTimeValid()) return;
+    if (cloud->accountConflictInProgress || lastSaveTs - lastCloudSaveTs <= 60) return;
+    lastCloudSaveTs = lastSaveTs;
+    cloud->UploadCloud(bytes, lastSaveTs);
+}
+
+void GameStateManager::SavePlayerId() {
+    if (OnlineManager::instance()->IsCurrentTimeValid()) lastSaveTs = TimerUtility::CurrentTs();
+    SaveObject(lastSaveTs, "saveTs");
+    SaveObject(OnlineManager::PlayerId(), "playerID");
+    SaveObject(OnlineManager::PlayerSecret(), "lastSeen");
+    SaveObject(timePlayed, "timePlayed");
+}

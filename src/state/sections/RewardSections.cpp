@@ -1,0 +1,13 @@
+#include "state/sections/SaveSections.h"
+
+namespace SaveSections {
+
+// Pending(rewards)
+void SaveSummonData(GameStateManager&) {}
+void LoadSummonData(GameStateManager&) {}
+void SaveDropHistory(GameStateManager&) {}
+void LoadDropHistory(GameStateManager&) {}
+void SavePowerups(GameStateManager&) {}
+void LoadPowerups(GameStateManager&) {}
+
+}  // namespace SaveSections

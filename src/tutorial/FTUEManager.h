@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+#include "tutorial/FtueType.h"
+
+// Pending(tutorial)
+class FTUEManager : public LoomSingleton<FTUEManager> {
+public:
+    // The registry's own table.
+    FtueProgress& ftueProgess() const;
+
+    int nbTimesUsedFightBossButton = 0;
+};

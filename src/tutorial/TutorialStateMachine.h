@@ -1,0 +1,12 @@
+#pragma once
+
+// Pending(tutorial)
+class TutorialStateMachine {
+public:
+    static TutorialStateMachine& Instance() {
+        static TutorialStateMachine machine;
+        return machine;
+    }
+
+    void ReloadTutorialStates() {}
+};

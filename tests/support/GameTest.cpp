@@ -1,0 +1,101 @@
+#include "support/GameTest.h"
+
+#include "core/events/GlobalCallbacks.h"
+#include "engine/base/Strings.h"
+#include "engine/codec/MessagePack.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
+#include "engine/render/Screen.h"
+#include "engine/routines/Workers.h"
+#include "engine/time/Clock.h"
+#include "online/cloud/CloudManagerRunner.h"
+
+GameTest::GameTest() {
+    Platform::SetDataFolder(folder.path());
+    Clock::Fix(DateTime(2030, 3, 5, 12, 0, 0, DateTimeKind::Utc));
+}
+
+void GameTest::TearDown() {
+    Quit();
+    EngineTest::TearDown();
+    Clock::FollowSystem();
+    Settings::Reset();
+}
+
+void GameTest::Launch() {
+    BeginLaunch();
+    FinishLoading();
+}
+
+void GameTest::BeginLaunch() {
+    application.emplace(LaunchOptions{.dataFolder = folder.path()});
+}
+
+void GameTest::FinishLoading() {
+    RunUntil([] {
+        if (!GameLoadingManager::exists()) return false;
+        // The progress bar gives way to the legal screen, which a tap anywhere accepts.
+        if (!profile().LegalPass_v0 && !Scenes::Find("LoadingScreen/Progress")) {
+            InputFeed::PressPointer(Screen::size() / 2.f);
+            RunFrame();
+            InputFeed::ReleasePointer(Screen::size() / 2.f);
+        }
+        return profile().finished();
+    });
+}
+
+void GameTest::Quit() {
+    application.reset();
+}
+
+void GameTest::Relaunch(TimeSpan away) {
+    Quit();
+    Clock::Advance(away);
+    Launch();
+}
+
+void GameTest::Restart() {
+    GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
+    RunUntil([] { return !GameLoadingManager::exists(); });
+    FinishLoading();
+}
+
+void GameTest::Save() {
+    state().RequestSave();
+    state().ForceSaveSynchronously();
+}
+
+void GameTest::RunFrame() {
+    Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
+    Engine::Step();
+    if (!Workers::Settle()) throw GameError("background work never finished");
+}
+
+void GameTest::RunFor(double seconds) {
+    for (int64_t frames = Math::RoundToLong(seconds / Engine::kFrameSeconds); frames > 0; --frames) RunFrame();
+}
+
+void GameTest::RunUntil(const std::function<bool()>& condition, double seconds) {
+    for (const double end = Time::unscaledNow() + seconds; !condition(); RunFrame()) {
+        if (Time::unscaledNow() > end) throw GameError("waited in vain\n" + Strings::Join(Errors::Take(), "\n"));
+    }
+}
+
+Value GameTest::ReadSave() {
+    return GameSaveRoller(CloudManagerRunner::saveFileName).Load();
+}
+
+void GameTest::WriteSave(const Value& map) {
+    std::string bytes = MessagePack::Write(map);
+    GameSaveRoller::EncodeData(bytes);
+    GameSaveRoller(CloudManagerRunner::saveFileName).Save(bytes);
+}
+
+void GameTest::RelaunchWith(const std::function<void(Value&)>& change) {
+    Quit();
+    Value save = ReadSave();
+    change(save);
+    WriteSave(save);
+    Launch();
+}
