@@ -1,0 +1,32 @@
+#include "core/resources/ResourceLoader.h"
+
+#include "engine/platform/Device.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Sprite.h"
+
+namespace {
+
+constexpr float kFixedStepSeconds = 0.02f;
+
+}  // namespace
+
+REGISTER_COMPONENT(ResourceLoader)
+
+void ResourceLoader::OnStart() {
+    Time::SetScale(1);
+    Time::SetFixedDelta(kFixedStepSeconds);
+    gameObject().KeepAcrossScenes();
+}
+
+Routine ResourceLoader::LoadLoadingSceneAssets() {
+    List<RoutineHandle> loads;
+    for (const std::string& path : spritesToHandleLoad) loads.push_back(StartRoutine(LoadResource(path)));
+    for (const std::string& path : texturesToHandle) loads.push_back(StartRoutine(LoadResource(path)));
+    for (const RoutineHandle& load : loads) co_await load;
+    isLoadingSceneLoaded = true;
+}
+
+Routine ResourceLoader::LoadResource(std::string i_path) {
+    co_await NextFrame();
+    if (!LoadingSceneAssets.Add(i_path, Sprite::Find(i_path))) throw GameError(i_path + " is already loaded");
+}
