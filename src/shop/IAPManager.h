@@ -6,4 +6,5 @@
 class IAPManager : public LoomSingleton<IAPManager> {
 public:
     void BundlesLoaded() {}
+    Routine Init() { co_return; }
 };

@@ -5,6 +5,8 @@
 // Pending(battle)
 class LevelManager : public LoomSingleton<LevelManager> {
 public:
+    bool IsMissionOngoing() const { return false; }
+
     // True while the game is paused or quitting.
     bool pauseStatus = false;
 

@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "core/resources/ResourceLoader.h"
 #include "engine/net/Http.h"
 #include "engine/tween/Tween.h"
 #include "state/save/GameStateManager.h"
@@ -19,9 +20,13 @@ void CloudManagerRunner::OnCreate() {
 }
 
 Routine CloudManagerRunner::LoadNextScene() {
+    co_await Until(ResourceLoader::exists);
+    const Ref<ResourceLoader> resources = ResourceLoader::instance();
+    resources->StartRoutine(resources->LoadLoadingSceneAssets());
     co_await EndOfFrame();
     LoadGameStateManager();
     StartRoutine(InitializeFirebase());
+    co_await Until([&] { return resources->LoadingSceneAssetsLoaded(); });
     Scenes::Load("LoadingScene");
 }
 

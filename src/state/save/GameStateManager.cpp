@@ -3,6 +3,7 @@
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
+#include "core/tuning/GameVars.h"
 #include "engine/codec/Crypto.h"
 #include "engine/codec/MessagePack.h"
 #include "engine/platform/Platform.h"
@@ -34,11 +35,15 @@ void DropActiveStateManager() {
 }
 
 // Without all of these, early in start-up or during a restart, a save would lack a part of the game.
+// Pending(heroes): HeroesManager and InventoryManager too.
 bool EverySavedManagerExists() {
-    return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && HeroesManager::exists() &&
-           OnlineManager::exists() && IAPManager::exists() && GameLoadingManager::exists() && FTUEManager::exists() &&
-           BundlesManager::exists() && InventoryManager::exists() && AnalyticsManager::exists() &&
-           SummonManager::exists() && CloudManagerRunner::exists();
+    return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && OnlineManager::exists() &&
+           IAPManager::exists() && GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
+           AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists();
+}
+
+int CloudSaveCooldown() {
+    return GameVars::cloudSaveCooldown.isDefined() ? GameVars::cloudSaveCooldown.Value() : GameVars::defaultCloudSaveCd;
 }
 
 }  // namespace
@@ -111,8 +116,9 @@ GameStateManager::LoadResult GameStateManager::LoadFromFile() {
         if (firstLaunch_) throw;
         loadFailure = error.what();
     }
+    if (loadFailure.empty()) return LoadResult::Loaded;
     // A newer app may write what this one cannot read. Falling back would lead to writing over it.
-    if (loadFailure.empty() || saveCompatibilityStatus_ == SaveCompatibility::Incompatible) return LoadResult::Loaded;
+    if (saveCompatibilityStatus_ == SaveCompatibility::Incompatible) return LoadResult::NeedsNewerApp;
     return GiveUpOnSlot();
 }
 
@@ -183,7 +189,7 @@ void GameStateManager::WriteSave() {
 void GameStateManager::UploadIfDue(const std::string& bytes) {
     const Ref<CloudManagerRunner> cloud = CloudManagerRunner::instance();
     if (LevelManager::instance()->pauseStatus || !OnlineManager::instance()->IsCurrentTimeValid()) return;
-    if (cloud->accountConflictInProgress || lastSaveTs - lastCloudSaveTs <= 60) return;
+    if (cloud->accountConflictInProgress || lastSaveTs - lastCloudSaveTs <= CloudSaveCooldown()) return;
     lastCloudSaveTs = lastSaveTs;
     cloud->UploadCloud(bytes, lastSaveTs);
 }

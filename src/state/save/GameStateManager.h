@@ -18,7 +18,7 @@ class GameStateManager : public Object {
 public:
     NESTED_ENUM(SaveCompatibility, NotLoaded, Incompatible, Compatible);
     // A load that fails leaves the managers half filled, so an older slot can only be tried after a restart.
-    enum class LoadResult { Loaded, RestartWithOlderSlot, Unreadable };
+    enum class LoadResult { Loaded, RestartWithOlderSlot, Unreadable, NeedsNewerApp };
 
     // Seconds of real time between two polls.
     static constexpr int localSaveCooldown = 15;

@@ -5,7 +5,6 @@
 #include "state/startup/PlayerProfile.h"
 
 class Camera;
-class CreateFlagVariable;
 class Image;
 class LegalElementsOnFirstRun;
 class MeleeWeaponVisuals;
@@ -35,8 +34,6 @@ public:
     // Releases the start-up of the publisher layer, which reads the save's critical data.
     bool CanLoadQsSdk = false;
     Ref<SkillsManager> sklManager;
-    // One for the whole process, like the tuning variables that it feeds.
-    static inline std::shared_ptr<CreateFlagVariable> createFlagVariables;
 
 private:
     void OnEnable() override;

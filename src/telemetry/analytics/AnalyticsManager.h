@@ -10,7 +10,7 @@ public:
     bool ResetBehaviour() override { return false; }
 
     static void LogEvent(const Quillstone::TrackedEvent& event) {}
-    void SendLeanplumStartedEvent(bool success) {}
+    static void SendLeanplumStartedEvent(bool success) {}
     void SendLegalScreenShownEvent() {}
     void SendLegalAcceptTapToContinueConsentEvent() {}
 

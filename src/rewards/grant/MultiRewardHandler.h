@@ -1,0 +1,6 @@
+#pragma once
+
+// Pending(rewards)
+namespace MultiRewardHandler {
+inline void Setup() {}
+}  // namespace MultiRewardHandler

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "shop/IAPProductType.h"
+
+// Pending(shop)
+class IAPProduct {
+public:
+    std::string simpleID;
+    std::string InGameID;
+    std::string iap_ID;
+    std::string reffrenceName;
+    int amount = 0;
+    IAPProductType type{};
+};

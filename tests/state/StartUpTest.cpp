@@ -1,0 +1,186 @@
+#include <malloc.h>
+
+#include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
+#include "engine/platform/Platform.h"
+#include "engine/render/Screen.h"
+#include "engine/text/Label.h"
+#include "online/cloud/CloudManagerRunner.h"
+#include "online/session/OnlineManager.h"
+#include "support/GameTest.h"
+#include "telemetry/analytics/AnalyticsManager.h"
+#include "telemetry/crash/CrashlyticsManager.h"
+#include "ui/locale/Locale.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+
+namespace {
+
+class StartUpTest : public GameTest {
+protected:
+    // The content of every slot there is.
+    List<std::string> Slots() const {
+        List<std::string> slots;
+        for (const Files::Path& file : Files::InFolder(dataFolder())) {
+            if (file.filename().string().starts_with("gdata")) slots.push_back(Files::Read(file));
+        }
+        return slots;
+    }
+
+    // Launches, and expects start-up to stop at that text without writing anything.
+    void ExpectToStopAt(std::string_view key) {
+        const List<std::string> before = Slots();
+        BeginLaunch();
+        RunUntil([&] {
+            return std::ranges::any_of(Scenes::FindAll<Label>(),
+                                       [&](Ref<Label> label) { return label->text() == Locale::GetString(key); });
+        });
+        Save();
+        RunFor(GameStateManager::localSaveCooldown + 1);
+        EXPECT_FALSE(Scenes::IsLoaded("SampleScene"));
+        Quit();
+        EXPECT_EQ(Slots(), before);
+    }
+};
+
+TEST_F(StartUpTest, AFirstLaunchWaitsForConsentAndTheNextFindsItsState) {
+    BeginLaunch();
+    RunFor(5);
+    EXPECT_FALSE(Scenes::IsLoaded("SampleScene"));
+    FinishLoading();
+    EXPECT_TRUE(state().firstLaunch());
+    EXPECT_EQ(profile().username, "Survivor");
+    EXPECT_FALSE(AnalyticsManager::instance()->rateGamePromptShown);
+    const std::string id = OnlineManager::PlayerId(), secret = OnlineManager::PlayerSecret();
+    EXPECT_EQ(id.size(), 36u);
+    EXPECT_EQ(secret.size(), 20u);
+    profile().username = "Dot";
+    profile().batterySaver = false;
+    state().lastCRUXInstanceId = int64_t{1} << 40;
+    Locale::SetLocale(Locale::kRussian);
+
+    Quit();
+    EXPECT_EQ(ReadSave()["min_version"].AsString(), "2.0.0");
+    EXPECT_EQ(ReadSave()["H_001_SpokaneskillLevels"].AsString(), "1null");
+    BeginLaunch();
+    RunFor(2.9);
+    EXPECT_TRUE(Scenes::IsLoaded("SampleScene"));
+    EXPECT_FALSE(profile().finished());
+    FinishLoading();
+    EXPECT_FALSE(state().firstLaunch());
+    EXPECT_EQ(state().SaveVersionStatus(), CommonUtils::VersionCompareResult::Current);
+    EXPECT_EQ(OnlineManager::PlayerId(), id);
+    EXPECT_EQ(OnlineManager::PlayerSecret(), secret);
+    EXPECT_EQ(profile().username, "Dot");
+    EXPECT_EQ(state().lastCRUXInstanceId, int64_t{1} << 40);
+    EXPECT_EQ(Locale::GetCurrentLocale(), Locale::kRussian);
+    EXPECT_EQ(Screen::frameCap(), Screen::refreshRate());
+}
+
+TEST_F(StartUpTest, ThePollGathersRequestsAndAPauseSavesAtOnce) {
+    Launch();
+    const int written = Slots().count();
+    for (int i = 0; i < 5; ++i) state().RequestSave();
+    RunFor(GameStateManager::localSaveCooldown);
+    EXPECT_EQ(Slots().count(), written + 1);
+    EXPECT_EQ(ReadSave()["timePlayed"].AsInt(), GameStateManager::localSaveCooldown);
+
+    Engine::SetPaused(true);
+    EXPECT_EQ(Slots().count(), written + 2);
+    Engine::SetPaused(false);
+
+    GlobalCallbacks::OnAnotherDeviceLoggedIn.NotifyAction();
+    Save();
+    EXPECT_EQ(Slots().count(), written + 2);
+}
+
+TEST_F(StartUpTest, AFailedWriteIsReportedAndRetried) {
+    Launch();
+    // A folder in the slot's place refuses the write even to a user whom permissions do not stop.
+    const Files::Path slot = GameSaveRoller("").GetSavePath(Slots().count());
+    Files::CreateFolder(slot);
+    profile().username = "Dot";
+    Save();
+    EXPECT_THAT(CrashlyticsManager::TakeReports(), Contains(HasSubstr("The game was not saved")));
+    EXPECT_GT(state().saveCounter(), 0);
+
+    remove(slot);
+    RunFor(GameStateManager::localSaveCooldown);
+    EXPECT_EQ(ReadSave()["username"].AsString(), "Dot");
+}
+
+TEST_F(StartUpTest, ASaveFromANewerVersionIsNeverWrittenOver) {
+    Launch();
+    Quit();
+    Value save = ReadSave();
+    save.Set("min_version", "99.0.0");
+    WriteSave(save);
+    ExpectToStopAt("String_update_available_title");
+
+    save.Set("flags", "in a form of the future");
+    WriteSave(save);
+    ExpectToStopAt("String_update_available_title");
+}
+
+TEST_F(StartUpTest, AnUnreadableSectionLoadsTheSlotBefore) {
+    Launch();
+    profile().username = "Dot";
+    for (const char* key : {"serverFlags", "totalAdsWatched", "timePlayed"}) {
+        RelaunchWith([&](Value& save) {
+            save.Set("username", "Damaged");
+            save.Set(key, "{");
+        });
+        EXPECT_EQ(profile().username, "Dot") << key;
+        EXPECT_THAT(CrashlyticsManager::TakeReports(), Contains(HasSubstr("The save cannot be read")));
+    }
+}
+
+TEST_F(StartUpTest, WhenNoSlotCanBeReadNothingIsWritten) {
+    for (int i = 0; i < 2; ++i) WriteSave(Value::Map({{"version", Platform::kAppVersion}, {"musicOn", 3}}));
+    ExpectToStopAt("String_save_unreadable_title");
+}
+
+TEST_F(StartUpTest, OldSavesInheritWhatTheyLack) {
+    WriteSave(Value::Map({{"version", "0.4.0"}, {"pnProgress", true}, {"pnFree", false}, {"lastSeen", "orphan"}}));
+    Launch();
+    EXPECT_TRUE(profile().notificationSettings.zeppelinOn);
+    EXPECT_FALSE(profile().notificationSettings.freeRewardsOn);
+    EXPECT_TRUE(AnalyticsManager::instance()->rateGamePromptShown);
+    EXPECT_NE(OnlineManager::PlayerSecret(), "orphan");
+    EXPECT_EQ(Screen::frameCap(), 30);
+}
+
+TEST_F(StartUpTest, DeletingTheSaveStartsOver) {
+    Launch();
+    Save();
+    const std::string id = OnlineManager::PlayerId();
+    CloudManagerRunner::instance()->DeleteLocalSave();
+    RunFrame();
+    FinishLoading();
+    EXPECT_TRUE(state().firstLaunch());
+    EXPECT_NE(OnlineManager::PlayerId(), id);
+}
+
+TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
+    const auto census = [] {
+        return std::tuple(Scenes::FindAll<Component>(true).count(), CallbacksHolder::allDelegates().count(),
+                          NotificationCenter::observerCount());
+    };
+    Launch();
+    Save();
+    // Caches and free lists take a few rounds to reach their size.
+    for (int i = 0; i < 5; ++i) Restart();
+    const auto before = census();
+    const size_t bytesBefore = mallinfo2().uordblks;
+
+    for (int i = 0; i < 100; ++i) {
+        Time::SetScale(4);
+        Restart();
+    }
+    EXPECT_EQ(census(), before);
+    EXPECT_LT(mallinfo2().uordblks, bytesBefore + 32'000);
+    EXPECT_EQ(Time::scale(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,28 @@
+#include <benchmark/benchmark.h>
+
+#include "app/Application.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Scenes.h"
+
+namespace {
+
+// From nothing to the legal screen drawn, on a new data folder. Only the first launch of a process finds no picture or
+// table cached, so there is one; run it alone for a cold figure.
+void LaunchToLegalScreen(benchmark::State& state) {
+    constexpr int kMostFrames = 600;
+    const TemporaryFolder folder;
+    std::optional<Application> application;
+    for (auto _ : state) {
+        application.emplace(LaunchOptions{.dataFolder = folder.path()});
+        int frames = 0;
+        // The legal screen takes the place of the progress bar.
+        while ((!Scenes::Find("LoadingScreen") || Scenes::Find("LoadingScreen/Progress")) && ++frames < kMostFrames)
+            Engine::Step();
+        if (frames == kMostFrames) state.SkipWithError("the legal screen did not appear");
+        benchmark::DoNotOptimize(Screen::Capture());
+        state.counters["frames"] = frames;
+    }
+}
+BENCHMARK(LaunchToLegalScreen)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
