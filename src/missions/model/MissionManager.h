@@ -6,5 +6,7 @@
 // Pending(missions)
 class MissionManager : public LoomSingleton<MissionManager> {
 public:
+    bool IsMissionFinished(std::string_view missionId) const { return false; }
+
     OrderedMap<std::string, std::shared_ptr<MissionModel>> missionModels;
 };

@@ -11,6 +11,7 @@ public:
 
     static void LogEvent(const Quillstone::TrackedEvent& event) {}
     static void SendLeanplumStartedEvent(bool success) {}
+    void SendAdFillEvent(bool filled, std::string_view placement) {}
     void SendLegalScreenShownEvent() {}
     void SendLegalAcceptTapToContinueConsentEvent() {}
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/HitArea.h"
 #include "engine/ui/widgets/Button.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "ui/popups/EventListeners.h"
 
 REGISTER_COMPONENT(BasePopup)
@@ -19,6 +20,7 @@ constexpr float kOverlayOverscan = 1.1f;
 void BasePopup::Initialize(Canvas* i_activeCanvas, Callback i_dismissAction) {
     GlobalCallbacks::OnPopupOpen.NotifyAction();
     dismissAction = std::move(i_dismissAction);
+    CloudManagerRunner::BugsnagSetContext("BasePopup.Initialize (enable): " + gameObject().name());
     activeCanvas = i_activeCanvas;
     StartRoutine(PrepareOverlay());
     StartRoutine(ScaleIn());
@@ -45,6 +47,7 @@ void BasePopup::PerformClose() {
     if (std::exchange(closed, true)) return;
     Destroy(gameObject());
     GlobalCallbacks::OnPopupClosed.NotifyAction();
+    CloudManagerRunner::BugsnagSetContext("BasePopup.DisableObject (disable): " + gameObject().name());
     LeaveBackStack();
     if (closeButton) closeButton->RemoveAllListeners();
     CleanupOverlay();

@@ -1,8 +1,8 @@
 #include "ui/popups/MessagePopups.h"
 
+#include "core/util/CommonUtils.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "ui/locale/LocalizedText.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(GenericPopupBehavior)
@@ -14,7 +14,7 @@ REGISTER_COMPONENT(BlockingPopupWithButton)
 namespace {
 
 void ReplaceCaption(Label& caption, std::string_view text) {
-    if (const Ref<LocalizedText> binding = caption.GetComponent<LocalizedText>()) binding->SetEnabled(false);
+    CommonUtils::DisableLocalizedTextComponent(caption.gameObject());
     caption.SetText(text);
 }
 

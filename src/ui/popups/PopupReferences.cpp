@@ -1,8 +1,15 @@
 #include "ui/popups/PopupReferences.h"
 
+#include "core/util/CommonUtils.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/Button.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionId.h"
+#include "missions/model/MissionManager.h"
+#include "state/save/GameStateManager.h"
+#include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/locale/Locale.h"
+#include "ui/popups/NotificationPopup.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(PopupReferences)
@@ -13,10 +20,26 @@ Callback ActionOrClose(const Callback& action, BasePopup* popup) {
     return action ? action : Callback(popup, &BasePopup::DisableObject);
 }
 
+bool SavePredatesReleaseNotes() {
+    constexpr char kReleaseNotesVersion[] = "0.4.1";
+    const std::string& version = GameStateManager::Instance()->saveFileVersion();
+    return version.empty() ||
+           CommonUtils::CompareVersions(version, kReleaseNotesVersion) == CommonUtils::VersionCompareResult::Older;
+}
+
 }  // namespace
 
 void PopupReferences::OnStart() {
     gameObject().KeepAcrossScenes();
+    StartRoutine(ShowReleaseNotesIfDue());
+}
+
+Routine PopupReferences::ShowReleaseNotesIfDue() {
+    while (!MissionManager::exists() || !MapManager::exists()) co_await EndOfFrame();
+    if (!SavePredatesReleaseNotes() || !MissionManager::instance()->IsMissionFinished(MissionId::Burlington)) co_return;
+    MapManager::instance()->DisableControls(false);
+    ShowInfoPopupWithScroll(Locale::GetString("String_Release_Notes"), Locale::GetString("String_build_notes_Update2"),
+                            {MapManager::instance(), &MapManager::EnableControls});
 }
 
 Ref<Canvas> PopupReferences::popUpcanvas() const {
@@ -81,4 +104,13 @@ Ref<BlockingPopupWithButton> PopupReferences::ShowSpinnerWithCancel(Callback onC
 
 Ref<InfoPopupBehavior> PopupReferences::ShowActionNotAvailableOfflinePopup() {
     return ShowInfoPopup(Locale::GetString("String_offline"), Locale::GetString("String_not_available_offline"));
+}
+
+Ref<InfoPopupBehavior> PopupReferences::ShowAdNotAvailablePopup(std::string_view placement) {
+    AnalyticsManager::instance()->SendAdFillEvent(false, placement);
+    return ShowInfoPopup(Locale::GetString("String_no_ads"), Locale::GetString("String_no_ad_fill"));
+}
+
+Ref<NotificationPopup> PopupReferences::ShowNotificationSettingsPopup() {
+    return Open<NotificationPopup>(notificationSettingsPopup);
 }

@@ -3,6 +3,8 @@
 #include "core/singletons/LoomSingleton.h"
 #include "ui/popups/MessagePopups.h"
 
+class NotificationPopup;
+
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
 // fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
 class PopupReferences : public LoomSingleton<PopupReferences> {
@@ -24,6 +26,8 @@ public:
                                                              std::string_view i_buttonText, Callback i_onOk);
     Ref<BlockingPopupWithButton> ShowSpinnerWithCancel(Callback onCancel);
     Ref<InfoPopupBehavior> ShowActionNotAvailableOfflinePopup();
+    Ref<InfoPopupBehavior> ShowAdNotAvailablePopup(std::string_view placement);
+    Ref<NotificationPopup> ShowNotificationSettingsPopup();
 
     // Copies a template onto the popup canvas, for a popup that needs something set before Initialize.
     template <std::derived_from<BasePopup> Popup>
@@ -56,6 +60,7 @@ public:
 
 private:
     void OnStart() override;
+    Routine ShowReleaseNotesIfDue();
 
     template <class Popup>
     Ref<Popup> OpenMessage(const GameObject* popupTemplate, std::string_view title, std::string_view description,

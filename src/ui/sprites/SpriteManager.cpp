@@ -4,10 +4,10 @@
 #include "engine/base/Strings.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/Platform.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Utf8.h"
 #include "rewards/model/Reward.h"
+#include "state/cache/LocalFilePathAssistant.h"
 
 REGISTER_COMPONENT(SpriteManager)
 
@@ -60,7 +60,7 @@ const Sprite* SpriteManager::GetLeagueLogoSprite(int leagueNumber) const {
 }
 
 std::filesystem::path SpriteManager::LocalImagePath() {
-    return Platform::dataFolder() / "imageCache";
+    return LocalFilePathAssistant::GetFilePath(LocalFilePathAssistant::FilePath::ContentFolder) / "imageCache";
 }
 
 std::string SpriteManager::GetFileNameFromURL(std::string_view url) {

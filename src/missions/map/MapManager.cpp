@@ -1,0 +1,3 @@
+#include "missions/map/MapManager.h"
+
+REGISTER_COMPONENT(MapManager)
