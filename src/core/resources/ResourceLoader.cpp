@@ -7,14 +7,24 @@
 namespace {
 
 constexpr float kFixedStepSeconds = 0.02f;
+constexpr int kTallestScreen = 1920;
+constexpr int kMegabytesForFullTextures = 1030;
+
+void LiftDeviceLimits() {
+    Screen::SetHeightLimit(0);
+    Sprite::textureLimit = 0;
+}
 
 }  // namespace
 
 REGISTER_COMPONENT(ResourceLoader)
+ON_ENGINE_RESET(LiftDeviceLimits)
 
 void ResourceLoader::OnStart() {
     Time::SetScale(1);
     Time::SetFixedDelta(kFixedStepSeconds);
+    Screen::SetHeightLimit(kTallestScreen);
+    Sprite::textureLimit = Device::current().memoryMegabytes < kMegabytesForFullTextures ? 1 : 0;
     gameObject().KeepAcrossScenes();
 }
 

@@ -143,7 +143,8 @@ void Window::FitScreen() {
 Vec2 Window::ToScreen(int x, int y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
-    return Vec2(x, height - 1 - y) * pixelSize / Vec2(width, height) - Screen::PlaceIn(pixelSize).min();
+    const Rect place = Screen::PlaceIn(pixelSize);
+    return (Vec2(x, height - 1 - y) * pixelSize / Vec2(width, height) - place.min()) * (Screen::size() / place.size());
 }
 
 void Window::Present() {

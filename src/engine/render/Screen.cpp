@@ -15,6 +15,9 @@ struct Overlay {
 struct ScreenState {
     int width = 540;
     int height = 960;
+    // The size that was asked for, which the height limit may have reduced.
+    Vec2 shownSize{540, 960};
+    int heightLimit = 0;
     int frameCap = 0;
     int refreshRate = 60;
     Event<> resized;
@@ -74,10 +77,21 @@ Vec2 Screen::size() {
 
 void Screen::SetSize(int newWidth, int newHeight) {
     if (newWidth < 1 || newHeight < 1) throw GameError("the screen needs a width and a height");
+    TheScreen().shownSize = {newWidth, newHeight};
+    if (const int limit = TheScreen().heightLimit; limit > 0 && newHeight > limit) {
+        const float factor = static_cast<float>(limit) / static_cast<float>(newHeight);
+        newWidth = std::max(Math::TruncateToInt(static_cast<float>(newWidth) * factor), 1);
+        newHeight = Math::TruncateToInt(static_cast<float>(newHeight) * factor);
+    }
     if (newWidth == width() && newHeight == height()) return;
     TheScreen().width = newWidth;
     TheScreen().height = newHeight;
     resized()();
+}
+
+void Screen::SetHeightLimit(int pixels) {
+    TheScreen().heightLimit = pixels;
+    SetSize(static_cast<int>(TheScreen().shownSize.x), static_cast<int>(TheScreen().shownSize.y));
 }
 
 Event<>& Screen::resized() {
@@ -106,8 +120,8 @@ void Screen::AddOverlay(int order, std::function<void(Batcher&)> draw) {
 }
 
 Rect Screen::PlaceIn(Vec2 windowSize) {
-    const Vec2 corner = glm::floor((windowSize - size()) / 2.f);
-    return Rect::FromCorners(corner, corner + size());
+    const Vec2 corner = glm::floor((windowSize - TheScreen().shownSize) / 2.f);
+    return Rect::FromCorners(corner, corner + TheScreen().shownSize);
 }
 
 void Screen::Draw(Vec2 windowSize) {

@@ -16,6 +16,8 @@ int width();
 int height();
 Vec2 size();
 void SetSize(int width, int height);
+// A taller screen is drawn at this height and stretched to its place in the window; 0 is no limit.
+void SetHeightLimit(int pixels);
 Event<>& resized();
 
 // Frames a second; 0 leaves the pace to the display.

@@ -93,7 +93,10 @@ const Texture* Sprite::texture() const {
 const Sprite::Region& Sprite::RegionFor(float pixelsPerUnit) const {
     int level = 0;
     float scale = finestScale;
-    for (; level + 1 < kLevels && scale / 2 * kToleratedStretch >= pixelsPerUnit; ++level) scale /= 2;
+    const int firstLevel = loadSvg ? textureLimit : 0;
+    for (; level + 1 < kLevels && (level < firstLevel || scale / 2 * kToleratedStretch >= pixelsPerUnit); ++level) {
+        scale /= 2;
+    }
     Region& region = regions[level];
     if (!region.texture) region = Atlas::Add(RasteriseOrMark(scale));
     return region;

@@ -49,6 +49,9 @@ public:
     // A plain white square.
     static const Sprite* White();
 
+    // How many of their finest resolutions the drawings go without, to save memory.
+    static inline int textureLimit = 0;
+
     const std::string& name() const { return name_; }
     // Its folder under assets/art, and its name.
     const std::string& path() const { return path_; }
