@@ -151,6 +151,13 @@ TEST_F(StartUpTest, OldSavesInheritWhatTheyLack) {
     EXPECT_EQ(Screen::frameCap(), 30);
 }
 
+TEST_F(StartUpTest, ASecondCopyRefusesToStart) {
+    Launch();
+    EXPECT_THAT([&] { Application second({.dataFolder = dataFolder()}); },
+                testing::ThrowsMessage<GameError>(HasSubstr("another copy of the game")));
+    EXPECT_TRUE(profile().finished());
+}
+
 TEST_F(StartUpTest, DeletingTheSaveStartsOver) {
     Launch();
     Save();
