@@ -61,7 +61,13 @@ struct SkillTreeHeroEntry {
 
     FIELDS(hero_id)
 };
-struct SkillTreeData : GroupedTable<SkillTreeData, SkillTreeHeroEntry, "SkillTreeData"> {};
+struct SkillTreeData : GroupedTable<SkillTreeData, SkillTreeHeroEntry, "SkillTreeData"> {
+    // Null for a hero without rows.
+    const List<SkillTreeEntry>* GetSkillTree(std::string_view heroId) const {
+        const auto group = std::ranges::find(list, heroId, &SkillTreeHeroEntry::hero_id);
+        return group == list.end() ? nullptr : &group->list;
+    }
+};
 
 // A rules card.
 struct RulesEntry {

@@ -19,7 +19,7 @@ struct RuleNode {
 // The trees of all four tabs, by rule id.
 class RuleTreeData {
 public:
-    // Reports and leaves out a repeated id, and a parent that is not in the row above.
+    // Reports and leaves out a repeated id.
     void LoadRuleTree(const RulesTreeData& data);
 
     const OrderedMap<std::string, RuleNode>& RuleNodesDict() const { return _ruleNodesDict; }

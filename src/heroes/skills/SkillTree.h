@@ -39,13 +39,17 @@ public:
     // Null when no talent has the mechanic.
     SkillTreeNode* GetFirstNodeForSkill(AbilityId id);
 
+    // A team condition may hold any characters.
+    static bool ValidateConditionChars(std::string_view) { return true; }
+    static bool ValidateConditionCharsForBoolean(std::string_view) { return true; }
+
     // Node number k is at index k - 1.
     std::array<SkillTreeNode, talentNumber> skills;
 
 private:
     SkillTreeNode& NodeNumber(int number) { return skills.at(number - 1); }
-    template <class Visit>
-    void WalkFromAbility(Visit visit);
+    template <class Enter, class LeadsTo>
+    void WalkFromAbility(Enter enter, LeadsTo leadsTo);
 
     int points_ = 0;
 };

@@ -35,6 +35,7 @@ public:
     void Update(float dt);
     void ExecuteBuffOnce();
     void CheckExpirationTrigger(BuffDurationType durationEvent, const Hero* sourceHero);
+    // Also once its hero has left the battle.
     bool IsExpired() const;
 
     Ref<Hero> hero;

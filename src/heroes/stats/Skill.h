@@ -18,8 +18,7 @@ struct WeaponEffect;
 // what talents, buffs, rules and trinkets each add to it. Most callers want the totals of SkillsManager instead.
 class Skill {
 public:
-    Skill(AbilityId skillID, float valueCap, BuffDisplayType buffDisplayType)
-        : skillID(skillID), valueCap(valueCap), buffDisplayType(buffDisplayType) {}
+    explicit Skill(AbilityId skillID) : skillID(skillID) {}
     Skill(const Skill&) = delete;
     Skill& operator=(const Skill&) = delete;
 
@@ -59,11 +58,10 @@ public:
     // Removes the buffs that have expired.
     void LateUpdate();
     void ClearBuffs();
-    void RemoveBuffsOf(const Hero& hero);
 
     const AbilityId skillID;
-    const float valueCap;  // 0 or less for none.
-    const BuffDisplayType buffDisplayType;
+    float valueCap = 0;  // 0 or less for none.
+    BuffDisplayType buffDisplayType = BuffDisplayType::none;
 
 private:
     GVNumber TalentsValue(const StatTarget& target, StatEnemy enemy, bool secondary) const;

@@ -67,8 +67,6 @@ public:
     bool CapReached(const Hero* hero, const SkillTreeNode& node) const;
     bool CapReached(const Hero* hero, const TrinketInstance& trinket, int abilityIndex) const;
     void ClearBuffs();
-    // For a hero who leaves the battle.
-    void RemoveBuffsOf(const Hero& hero);
 
 private:
     void OnCreate() override;
