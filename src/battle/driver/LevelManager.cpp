@@ -1,5 +1,6 @@
 #include "battle/driver/LevelManager.h"
 
+#include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 
 REGISTER_COMPONENT(LevelManager)
@@ -9,4 +10,9 @@ void LevelManager::OnPause(bool paused) {
     if (!paused) return;
     GameStateManager::Instance()->RequestSave(true);
     GameStateManager::Instance()->ForceSaveSynchronously();
+}
+
+int LevelManager::GetCurrentLevel() const {
+    const Mission* mission = MissionManager::CurrentMission();
+    return mission ? mission->currentLevel() : 1;
 }

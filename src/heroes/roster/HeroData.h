@@ -11,6 +11,7 @@
 class SkillTreeNode;
 class TrinketInstance;
 class WeaponData;
+struct HeroUpgradeEntry;
 struct Notification;
 enum class GameMode;
 enum class TrinketType;
@@ -166,7 +167,9 @@ private:
     // Ends the attachment unless it is still running and its tower or raid still holds the hero.
     void ReleaseUnlessHeld(bool running, GameMode mode, List<std::string>& party, std::string_view raidMessage);
     void AnnounceNewStar();
-    void UnlockWithShards();
+    void BuyAutomaticStar(const HeroUpgradeEntry& step);
+    void WelcomeToRoster();
 
     std::array<HeroGameModeSave, 2> heroGameSaves;
+    bool payingForStar = false;
 };

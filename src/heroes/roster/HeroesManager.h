@@ -39,7 +39,7 @@ public:
                                     SummonType summonType = SummonType::Undefined) const;
     RibbonType GetRibbonType(std::string_view heroId) const;
 
-    const OrderedMap<std::string, float>& heroPowerRarityBase() const;
+    static const OrderedMap<std::string, float>& heroPowerRarityBase();
     // Of the strongest unlocked heroes.
     int64_t GetTopHerosBasePower(int topCount) const;
     // Of the whole roster, locked heroes included.
@@ -61,6 +61,7 @@ private:
     Routine DelayedInit();
 
     const List<const HeroUpgradeEntry*>& UpgradesOf(const HeroData& hero) const;
+    const HeroUpgradeEntry* FindUpgrade(const HeroData& hero, int stars) const;
 
     // By rarity.
     OrderedMap<std::string, List<const HeroUpgradeEntry*>> heroUpgrades;

@@ -16,22 +16,22 @@ public:
     using Weapons = OrderedMap<int, std::shared_ptr<WeaponData>>;
 
     // By mission id.
-    OrderedMap<std::string, Inventory>& inventories() const;
-    InventoryWrapper generalInventory() const;
+    static OrderedMap<std::string, Inventory>& inventories();
+    static InventoryWrapper generalInventory();
     // By instance id.
-    Weapons& weaponsData() const;
+    static Weapons& weaponsData();
 
-    // These concern the current mission. Without one there is no gold.
+    // These concern the current mission. Without one there is no gold, and more than there is cannot be spent.
     GVNumber GetCurrentGold() const;
     void AddGold(const GVNumber& value);
-    void ConsumeGold(const GVNumber& value);
+    bool ConsumeGold(const GVNumber& value);
 
     // An item that the wallet does not know has a balance of 0.
     bool CanPayCurrency(std::string_view id, int64_t amount) const;
     bool CanPayCurrencies(const List<CurrencyValue>& costs) const;
-    // Callers check first: a price that cannot be paid in full throws, and nothing is taken.
-    void PayCurrency(std::string_view id, int64_t amount);
-    void PayCurrencies(const List<CurrencyValue>& costs);
+    // Callers check first. A price that cannot be paid in full is reported and refused, and nothing is taken.
+    bool PayCurrency(std::string_view id, int64_t amount);
+    bool PayCurrencies(const List<CurrencyValue>& costs);
 
     // Ignores an id that the wallet does not know.
     void AddInventoryItem(const std::string& id, int64_t amount);

@@ -2,12 +2,16 @@
 
 #include "core/singletons/LoomSingleton.h"
 
+class GuildManager;
+
 // Pending(online)
 class OnlineManager : public LoomSingleton<OnlineManager> {
 public:
     // Empty until Initialize.
     static std::string PlayerId() { return exists() ? instance()->playerId : ""; }
     static std::string PlayerSecret() { return exists() ? instance()->playerSecret : ""; }
+    static GuildManager* GuildApi() { return nullptr; }
+    static bool HasInternet() { return true; }
 
     void Initialize(std::string id, std::string secret) {
         playerId = std::move(id);

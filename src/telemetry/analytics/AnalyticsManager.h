@@ -2,7 +2,11 @@
 
 #include "core/singletons/LoomSingleton.h"
 #include "engine/time/DateTime.h"
+#include "heroes/wallet/CurrencyValue.h"
 #include "publisher_sdk/IAnalytics.h"
+
+class HeroData;
+class WeaponData;
 
 // Pending(analytics)
 class AnalyticsManager : public LoomSingleton<AnalyticsManager> {
@@ -14,6 +18,15 @@ public:
     void SendAdFillEvent(bool filled, std::string_view placement) {}
     void SendLegalScreenShownEvent() {}
     void SendLegalAcceptTapToContinueConsentEvent() {}
+    void SendAdjustEvent(std::string_view eventName) {}
+    void SendDefensiveFlowEvent(std::string_view message) {}
+    void SendHeroObtainEvent(const HeroData& hero) {}
+    void SendHeroEvolveEvent(const HeroData& hero, int toStars, const List<CurrencyValue>& currencies) {}
+    void SendWeaponObtainEvent(const WeaponData& weapon) {}
+    void UpdateCurrencyAmount(std::string_view currencyName) {}
+    void UpdateHeroesStatus() {}
+    void UpdateWeaponStatus() {}
+    void UpdateTrinketStatus() {}
 
     bool rateGamePromptShown = false;
     bool trackingPopupAccepted = false;

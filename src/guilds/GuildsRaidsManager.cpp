@@ -1,0 +1,3 @@
+#include "guilds/GuildsRaidsManager.h"
+
+REGISTER_COMPONENT(GuildsRaidsManager)

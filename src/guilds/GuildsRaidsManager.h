@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+class RaidInstance;
+struct BarrierNodeModel;
+struct MissionNodeModel;
+
+// Pending(raids)
+class GuildsRaidsManager : public LoomSingleton<GuildsRaidsManager> {
+public:
+    static MissionNodeModel* FindMissionNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
+    static BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
+};

@@ -1,0 +1,3 @@
+#include "guilds/raids/RaidManager.h"
+
+REGISTER_COMPONENT(RaidManager)

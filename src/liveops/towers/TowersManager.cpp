@@ -1,0 +1,3 @@
+#include "liveops/towers/TowersManager.h"
+
+REGISTER_COMPONENT(TowersManager)

@@ -1,0 +1,7 @@
+#pragma once
+
+// Pending(online)
+class RecurrentDataModel {
+public:
+    bool IsExpired() const { return false; }
+};

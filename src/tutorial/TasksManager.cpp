@@ -1,0 +1,3 @@
+#include "tutorial/TasksManager.h"
+
+REGISTER_COMPONENT(TasksManager)
