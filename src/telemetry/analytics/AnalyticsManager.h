@@ -6,6 +6,7 @@
 #include "publisher_sdk/IAnalytics.h"
 
 class HeroData;
+class TrinketInstance;
 class WeaponData;
 
 // Pending(analytics)
@@ -32,6 +33,17 @@ public:
     bool trackingPopupAccepted = false;
     int trackingPopupShownNbTimes = 0;
     DateTime trackingPopupLastShown;
+
+    void UpdateWeaponStatus() {}
+    void UpdateTrinketStatus() {}
+    void UpdateCurrencyAmount(std::string_view currencyName) {}
+    void SendWeaponUpgradeEvent(const WeaponData& weapon, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
+    void SendWeaponEvolveEvent(const WeaponData& weapon, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
+    void SendWeaponScrapEvent(const WeaponData& weapon, const List<CurrencyValue>& credited) {}
+    void SendTrinketObtainEvent(const TrinketInstance& trinket) {}
+    void SendTrinketUpgradeEvent(const TrinketInstance& trinket, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
+    void SendTrinketEvolveEvent(const TrinketInstance& trinket, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
+    void SendTrinketScrapEvent(const TrinketInstance& trinket, const List<CurrencyValue>& credited) {}
 
 private:
     void OnCreate() override;

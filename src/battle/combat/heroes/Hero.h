@@ -15,6 +15,7 @@ class MeleeWeapon;
 class RangedWeapon;
 class TrinketInstance;
 class Weapon;
+class WorldSkeleton;
 class Zombie;
 
 // Pending(battle)
@@ -42,6 +43,7 @@ public:
 
     std::shared_ptr<HeroData> data;
     GVNumber currentHealth = 1;
+    Ref<WorldSkeleton> skeleton;
     Ref<MeleeWeapon> meleeWeapon;
     Ref<RangedWeapon> rangedWeapon;
     Ref<Weapon> specialWeapon;
