@@ -8,6 +8,7 @@ class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
     // The registry's own table.
     FtueProgress& ftueProgess() const;
+    void SkillPointAssigned() {}
     void WeaponUpgraded() {}
 
     int nbTimesUsedFightBossButton = 0;

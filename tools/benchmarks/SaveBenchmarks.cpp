@@ -6,8 +6,8 @@
 #include "engine/time/Clock.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
-#include "heroes/wallet/InventoryManager.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 

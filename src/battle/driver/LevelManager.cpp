@@ -16,3 +16,8 @@ int LevelManager::GetCurrentLevel() const {
     const Mission* mission = MissionManager::CurrentMission();
     return mission ? mission->currentLevel() : 1;
 }
+
+int LevelManager::GetCurrentWave() const {
+    const Mission* mission = MissionManager::CurrentMission();
+    return mission ? mission->currentWave() : 1;
+}

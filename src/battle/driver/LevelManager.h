@@ -3,6 +3,7 @@
 #include "core/singletons/LoomSingleton.h"
 
 class RuleSet;
+class Zombie;
 
 // Pending(battle)
 class LevelManager : public LoomSingleton<LevelManager> {
@@ -11,7 +12,11 @@ public:
 
     // 1 without a current mission.
     int GetCurrentLevel() const;
+    int GetCurrentWave() const;
+    bool IsCRUXMissionOngoing() const { return false; }
 
+    List<Ref<Zombie>> activeZombies;
+    bool luckyWave = false;
     // Null in a story mission.
     std::shared_ptr<RuleSet> currentGameRules;
     // True while the game is paused or quitting.

@@ -3,6 +3,7 @@
 #include "battle/combat/weapons/Weapon.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/base/Strings.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "missions/model/MissionManager.h"
@@ -11,7 +12,6 @@
 #include "tutorial/FtueTask.h"
 #include "tutorial/TasksManager.h"
 #include "ui/sound/SoundManager.h"
-#include "engine/base/Strings.h"
 
 namespace {
 
@@ -23,20 +23,13 @@ struct WeaponFamily {
 
 // An id is searched for the marks in this order.
 constexpr WeaponFamily kWeaponFamilies[] = {
-    {"_AXE_", "Axe", WeaponsType::Axe},
-    {"_CLB_", "Club", WeaponsType::Club},
-    {"_SWD_", "Sword", WeaponsType::Sword},
-    {"_DHG_", "Dual Handgun", WeaponsType::DualHandgun},
-    {"_SMG_", "SMG", WeaponsType::SMG},
-    {"_STG_", "Shotgun", WeaponsType::Shotgun},
-    {"_ASS_", "Assault", WeaponsType::Assault},
-    {"_HVM_", "Heavy Melee", WeaponsType::HeavyMelee},
-    {"_RIF_", "Rifles", WeaponsType::Rifles},
-    {"_BOW_", "Bow", WeaponsType::Bow},
-    {"_HDG_", "Handgun", WeaponsType::Handgun},
-    {{}, "Ranged", WeaponsType::Ranged},
-    {{}, "Special", WeaponsType::Power},
-    {{}, "Melee", WeaponsType::Melee},
+    {"_AXE_", "Axe", WeaponsType::Axe},         {"_CLB_", "Club", WeaponsType::Club},
+    {"_SWD_", "Sword", WeaponsType::Sword},     {"_DHG_", "Dual Handgun", WeaponsType::DualHandgun},
+    {"_SMG_", "SMG", WeaponsType::SMG},         {"_STG_", "Shotgun", WeaponsType::Shotgun},
+    {"_ASS_", "Assault", WeaponsType::Assault}, {"_HVM_", "Heavy Melee", WeaponsType::HeavyMelee},
+    {"_RIF_", "Rifles", WeaponsType::Rifles},   {"_BOW_", "Bow", WeaponsType::Bow},
+    {"_HDG_", "Handgun", WeaponsType::Handgun}, {{}, "Ranged", WeaponsType::Ranged},
+    {{}, "Special", WeaponsType::Power},        {{}, "Melee", WeaponsType::Melee},
 };
 
 std::shared_ptr<WeaponData> MakePlaceholder(const std::string& weaponId, std::string_view weaponClass) {

@@ -5,6 +5,7 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
 #include "core/tables/GearTables.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Templates.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/gear/GearCollections.h"
@@ -12,7 +13,6 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
-#include "engine/base/Strings.h"
 
 REGISTER_COMPONENT(WeaponsManager)
 

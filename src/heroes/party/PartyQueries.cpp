@@ -39,7 +39,9 @@ void AddTargets(List<Hero*>& chosen, const TagList& tags, Hero* currentHero, Her
     const auto other = [&](const Hero& hero) { return alive(hero) && &hero != currentHero; };
     const auto hurt = [&](const Hero& hero) { return alive(hero) && hero.GetPercentHealth() < kUnhurtHealth; };
     const auto dps = [&](const Hero& hero) { return alive(hero) && hero.data->Tags().Contains("DPS"); };
-    const auto tagged = [&](const Hero& hero) { return alive(hero) && CommonUtils::CheckTags(tags.words(), hero.data->Tags()); };
+    const auto tagged = [&](const Hero& hero) {
+        return alive(hero) && CommonUtils::CheckTags(tags.words(), hero.data->Tags());
+    };
     const auto add = [&](Hero* hero) {
         if (hero) chosen.push_back(hero);
     };

@@ -43,7 +43,8 @@ void HeroData::RefreshMissionAttachedStatus() {
 }
 
 void HeroData::ReleaseUnlessHeld(bool running, GameMode mode, List<std::string>& party, std::string_view raidMessage) {
-    const bool leavesTower = running && (mode == GameMode::ToB || mode == GameMode::ToD) && CheckTobStateReleaseHero(mode);
+    const bool leavesTower =
+        running && (mode == GameMode::ToB || mode == GameMode::ToD) && CheckTobStateReleaseHero(mode);
     const bool leavesRaid = running && mode == GameMode::Raid && CheckRaidStateReleaseHero();
     if (running && !leavesTower && !leavesRaid) return;
 

@@ -161,7 +161,8 @@ List<HeroData*> HeroesManager::GetAllHeroesWithTags(const List<std::string>& tag
     if (tags.empty()) return {};
     const bool all = tags.Contains("All");
     return HeroesWhere([&](const HeroData& hero) {
-        return all || ((includeNonDroppable || CanBeDrawn(hero, summonType)) && CommonUtils::CheckTags(tags, hero.Tags()));
+        return all ||
+               ((includeNonDroppable || CanBeDrawn(hero, summonType)) && CommonUtils::CheckTags(tags, hero.Tags()));
     });
 }
 

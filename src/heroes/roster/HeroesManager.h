@@ -7,6 +7,7 @@
 #include "rewards/summons/SummonType.h"
 
 class Hero;
+class TagList;
 struct HeroUpgradeEntry;
 enum class RibbonType;
 
@@ -46,6 +47,13 @@ public:
     int64_t GetCollectionPower() const;
     int64_t GetCollectionPower(const List<HeroData*>& heroes) const;
 
+    // Whom a talent of currentHero targets. The list lasts until the next call.
+    const List<Hero*>& GetCurrentHerosWithTags(const TagList& tags, Hero* currentHero, Hero* triggerHero);
+    // Besides a hero's tags, it knows "All", "Others" and "Alive".
+    int GetNumberOfCurrentHerosWithTag(std::string_view tag) const;
+    // Null unless the talent's hero is in the battle.
+    Hero* GetHeroFromSkillTreeNode(const SkillTreeNode& node) const;
+
     FIELDS(stayDeadForXSeconds, squadData)
 
     // Pending(battle): stays empty until heroes are placed.
@@ -65,4 +73,5 @@ private:
 
     // By rarity.
     OrderedMap<std::string, List<const HeroUpgradeEntry*>> heroUpgrades;
+    List<Hero*> heroesWithTags;
 };

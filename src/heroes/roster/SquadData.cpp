@@ -48,7 +48,8 @@ void SquadData::FillSquadInfo(const HeroData& hero, SquadPanel& panel, bool show
     auto badge = panel.items.begin();
     for (const std::string& tag : hero.Tags()) {
         for (const SquadEntry& entry : entries) {
-            if (entry.tagName == tag && badge != panel.items.end()) FillBadge(**badge++, entry, hero, showText, showIcon);
+            if (entry.tagName == tag && badge != panel.items.end())
+                FillBadge(**badge++, entry, hero, showText, showIcon);
         }
     }
     for (; badge != panel.items.end(); ++badge) (*badge)->gameObject().SetActive(false);

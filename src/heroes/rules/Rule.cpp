@@ -85,7 +85,7 @@ void Rule::LevelUp() {
     currentNugets = 0;
     ++currentLevel;
     NotificationCenter::PostNotification("InvalidateCache");
-    GlobalCallbacks::OnRuleUpgraded(this);
+    GlobalCallbacks::OnRuleUpgraded.NotifyAction(this);
     isUnlocked = true;
     if (onRuleLevelUp) onRuleLevelUp();
 }

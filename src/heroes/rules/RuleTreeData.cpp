@@ -7,9 +7,14 @@ void RuleTreeData::LoadRuleTree(const RulesTreeData& data) {
     _ruleNodesDict.clear();
     for (const RuleTreeEntry& row : data.list) {
         if (row.RuleId.empty()) continue;
-        RuleNode node{row.RuleType, row.RuleLevel, row.RuleNo, {row.RuleParent_1, row.RuleParent_2, row.RuleParent_3}, row.UnlockLevel};
+        RuleNode node{row.RuleType,
+                      row.RuleLevel,
+                      row.RuleNo,
+                      {row.RuleParent_1, row.RuleParent_2, row.RuleParent_3},
+                      row.UnlockLevel};
         node.RuleParentList.RemoveIf([](const std::string& parent) { return Strings::Trim(parent).empty(); });
-        if (!_ruleNodesDict.Add(row.RuleId, std::move(node))) Errors::Report(row.RuleId, "the rule tree lists this rule twice");
+        if (!_ruleNodesDict.Add(row.RuleId, std::move(node)))
+            Errors::Report(row.RuleId, "the rule tree lists this rule twice");
     }
 }
 

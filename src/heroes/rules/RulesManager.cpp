@@ -57,11 +57,13 @@ int64_t RulesManager::GetBaseUpgradeCost(const Rule& rule) const {
 }
 
 bool RulesManager::CanUpgradeRule(const Rule& rule) const {
-    return !rule.IsMaxLevel() && InventoryManager::instance()->CanPayCurrency(rule.currencyId(), rule.GetActualUpgradeCost());
+    return !rule.IsMaxLevel() &&
+           InventoryManager::instance()->CanPayCurrency(rule.currencyId(), rule.GetActualUpgradeCost());
 }
 
 bool RulesManager::CanUpgradeRules() const {
-    return std::ranges::any_of(rules, [this](const auto& entry) { return !IsRuleBlocked(*entry.second) && CanUpgradeRule(*entry.second); });
+    return std::ranges::any_of(
+        rules, [this](const auto& entry) { return !IsRuleBlocked(*entry.second) && CanUpgradeRule(*entry.second); });
 }
 
 bool RulesManager::IsRuleBlocked(const Rule& rule) const {

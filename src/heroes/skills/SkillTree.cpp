@@ -85,7 +85,8 @@ void SkillTree::LoadSkillTreeStructure(std::string_view text) {
 
 void SkillTree::LoadRows(const std::string& heroId, const List<SkillTreeEntry>& rows) {
     LoadSkillTreeStructure(kSkillTreeStructure);
-    if (rows.count() > talentNumber) Errors::Report(heroId, "the skill tree table has more rows than a tree has talents");
+    if (rows.count() > talentNumber)
+        Errors::Report(heroId, "the skill tree table has more rows than a tree has talents");
     for (int i = 0; i < std::min(rows.count(), talentNumber); ++i) {
         SkillTreeNode& node = skills[i];
         node.heroId = heroId;

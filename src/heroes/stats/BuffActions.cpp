@@ -55,7 +55,7 @@ void ExhaustReadyAbilities() {
 
 void HastenReload(Weapon& weapon, float percent) {
     const float remaining = 1 - percent / 100;
-    if (Math::Approximately(remaining, 0)) return weapon.InstantReload();
+    if (remaining == 0) return weapon.InstantReload();
     weapon.reloadCounter *= remaining;
 }
 

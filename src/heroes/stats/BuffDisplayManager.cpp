@@ -17,7 +17,8 @@ void BuffDisplayManager::AddBuffDisplay(Hero* hero, BuffDisplayType type, bool p
     buffVisuals.push_back({hero, type});
     const std::string message = (positive ? "+" : "-") + Locale::GetString("String_Buff_" + EnumName(type));
     DamageManager::instance()->ShowCombatFeedback(message, hero->GetCombatMsgPosition(),
-                                                  positive ? BuffColor : DebuffColor, false, kBuffMessageSeconds, true, hero);
+                                                  positive ? BuffColor : DebuffColor, false, kBuffMessageSeconds, true,
+                                                  hero);
 }
 
 // The records of a destroyed hero read as null, like the hero of the buffs that they belong to.
@@ -26,5 +27,6 @@ void BuffDisplayManager::RemoveBuffDisplay(const Hero* hero, BuffDisplayType typ
 }
 
 int BuffDisplayManager::IndexOf(const Hero* hero, BuffDisplayType type) const {
-    return buffVisuals.FindIndex([&](const BuffVisualEffect& each) { return each.type == type && each.targetHero == hero; });
+    return buffVisuals.FindIndex(
+        [&](const BuffVisualEffect& each) { return each.type == type && each.targetHero == hero; });
 }

@@ -85,7 +85,8 @@ void SkillsManager::CreateBuffsForEvent(BuffEventType eventType, Hero* sourceHer
         bool made = false;
         ForEachLearnedTalent(owner, [&](SkillTreeNode& node) {
             if (node.buffEventType != eventType || !PassesGroupRoll(node.GetCurrentChance())) return;
-            made |= BuffTargets(node.heroTags, owner, triggerHero, [&](Hero* hero) { return CreateNewBuff(hero, node); });
+            made |=
+                BuffTargets(node.heroTags, owner, triggerHero, [&](Hero* hero) { return CreateNewBuff(hero, node); });
         });
         ForEachHeldAbility(owner, [&](const auto& trinket, const TrinketAbility& ability, int index) {
             if (ability.buffEventType != eventType) return;
@@ -98,14 +99,17 @@ void SkillsManager::CreateBuffsForEvent(BuffEventType eventType, Hero* sourceHer
 }
 
 void SkillsManager::CreateBuffsForHealthDropEvent(Hero* sourceHero, float oldHealthRatio, float newHealthRatio) {
-    const auto fellTo = [&](float percent) { return oldHealthRatio > percent / 100 && percent / 100 >= newHealthRatio; };
+    const auto fellTo = [&](float percent) {
+        return oldHealthRatio > percent / 100 && percent / 100 >= newHealthRatio;
+    };
     bool made = false;
     for (Hero* owner : Party()) {
-        const BuffEventType event = owner == sourceHero ? BuffEventType::on_own_health_below_value
-                                                        : BuffEventType::on_other_health_below_value;
+        const BuffEventType event =
+            owner == sourceHero ? BuffEventType::on_own_health_below_value : BuffEventType::on_other_health_below_value;
         ForEachLearnedTalent(*owner, [&](SkillTreeNode& node) {
             if (node.buffEventType != event || !fellTo(node.GetCurrentSecondaryValue())) return;
-            made |= BuffTargets(node.heroTags, *owner, sourceHero, [&](Hero* hero) { return CreateNewBuff(hero, node); });
+            made |=
+                BuffTargets(node.heroTags, *owner, sourceHero, [&](Hero* hero) { return CreateNewBuff(hero, node); });
         });
         ForEachHeldAbility(*owner, [&](const auto& trinket, const TrinketAbility& ability, int index) {
             if (ability.buffEventType != event || !fellTo(ability.GetSecondaryValueForStars(trinket->stars))) return;
@@ -121,7 +125,8 @@ void SkillsManager::CreateBuffsWhileActivatedAbility(ActivatedAbility* ability, 
         bool made = false;
         ForEachLearnedTalent(owner, [&](SkillTreeNode& node) {
             if (node.buffDurationType != BuffDurationType::while_ability_active) return;
-            made |= BuffTargets(node.heroTags, owner, &owner, [&](Hero* hero) { return CreateNewBuff(hero, node, ability); });
+            made |= BuffTargets(node.heroTags, owner, &owner,
+                                [&](Hero* hero) { return CreateNewBuff(hero, node, ability); });
         });
         InvalidateCacheIf(made);
     });

@@ -37,9 +37,8 @@ bool BuffCounts(const Buff& buff, const StatTarget& target, StatEnemy enemy, boo
 }
 
 GameMode ModeInForce(GameMode asked) {
-    if (asked != GameMode::Global || !MissionManager::exists()) return asked;
-    const auto& mission = MissionManager::instance()->currentMission;
-    return mission ? mission->gameMode() : GameMode::Global;
+    const Mission* mission = MissionManager::CurrentMission();
+    return asked == GameMode::Global && mission ? mission->gameMode() : asked;
 }
 
 template <class Predicate>

@@ -144,7 +144,8 @@ bool SkillsManager::CheckIfTagsApplyOnHero(const TagList& heroTags, const HeroDa
 }
 
 bool SkillsManager::CheckIfTagsApplyOnWeapon(const TagList& weaponTags, const Weapon* weapon) {
-    return weaponTags.Has(TagList::Keyword::All) || (weapon && CommonUtils::CheckTags(weaponTags.words(), weapon->tags));
+    return weaponTags.Has(TagList::Keyword::All) ||
+           (weapon && CommonUtils::CheckTags(weaponTags.words(), weapon->tags));
 }
 
 bool SkillsManager::CheckIfSkillAppliesOnHero(const SkillTreeNode& node, const Hero* currentHero,

@@ -22,7 +22,7 @@ bool HoldsTrinket(const Hero& hero, const std::string& trinketId) {
 }
 
 bool IsPlayingMode(const std::string& modeName) {
-    const auto& mission = MissionManager::instance()->currentMission;
+    const Mission* mission = MissionManager::CurrentMission();
     return mission && EnumName(mission->gameMode()) == modeName;
 }
 

@@ -45,11 +45,13 @@ std::string TrinketAbility::GetDescriptionForStars(int currentStars, bool showUp
     const float chance = GetChanceForStars(stars);
     try {
         const std::string format = Locale::GetString(descriptionId);
-        if (!showUpgrade || currentStars == 0) return Format(format, value, secondary, timer, chance, capStack, capValue);
+        if (!showUpgrade || currentStars == 0)
+            return Format(format, value, secondary, timer, chance, capStack, capValue);
         return Format(format, ToText(value) + GetNextValueStep(stars), ToText(secondary) + GetNextSecondaryStep(stars),
                       ToText(timer) + GetDurationStep(stars), ToText(chance) + GetNextChanceStep(stars), capStack,
                       capValue);
     } catch (const FormatError&) {
-        return Format("<color=red>Invalid characters in trinket ability {0} check sheet file!</color>", abilityId.value());
+        return Format("<color=red>Invalid characters in trinket ability {0} check sheet file!</color>",
+                      abilityId.value());
     }
 }

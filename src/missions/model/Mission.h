@@ -5,6 +5,7 @@
 // Pending(missions)
 struct MissionSave {
     int currentLevel = 0;
+    int currentWave = 1;
     bool started = false;
     bool finished = false;
     GVNumber GoldSpent;
@@ -15,7 +16,8 @@ struct MissionSave {
 // Pending(missions)
 class Mission {
 public:
-    static std::shared_ptr<Mission> CreateMission(std::shared_ptr<MissionModel> model, std::shared_ptr<MissionSave> save) {
+    static std::shared_ptr<Mission> CreateMission(std::shared_ptr<MissionModel> model,
+                                                  std::shared_ptr<MissionSave> save) {
         return std::make_shared<Mission>(Mission{std::move(model), std::move(save)});
     }
 
@@ -24,6 +26,7 @@ public:
     int waves() const { return model->waves; }
     const RecurrentDataModel& recurrence() const { return model->recurrentModel; }
     int currentLevel() const { return save->currentLevel; }
+    int currentWave() const { return save->currentWave; }
     bool started() const { return save->started; }
     bool finished() const { return save->finished; }
     bool locked() const { return save->locked; }

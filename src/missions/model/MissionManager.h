@@ -10,6 +10,7 @@ public:
 
     // Null without one, and before the manager exists.
     static Mission* CurrentMission() { return exists() ? instance()->currentMission.get() : nullptr; }
+    static bool GetGameModeFromTag(std::string_view tag) { return TryParseEnum<GameMode>(tag).has_value(); }
     bool IsFTUEMissionActive() const { return currentMission && currentMission->missionId() == "Miss_PvE_FTUE"; }
 
     std::shared_ptr<Mission> currentMission;

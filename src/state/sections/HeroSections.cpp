@@ -1,8 +1,8 @@
+#include "battle/combat/weapons/Weapon.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/rules/RulesManager.h"
-#include "battle/combat/weapons/Weapon.h"
 #include "state/save/GameStateManager.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
@@ -113,7 +113,8 @@ void LoadRule(const Value& saved, Rule& rule) {
 }
 
 bool AnyRuleUnlocked() {
-    return std::ranges::any_of(RulesManager::instance()->rules, [](const auto& each) { return each.second->isUnlocked; });
+    return std::ranges::any_of(RulesManager::instance()->rules,
+                               [](const auto& each) { return each.second->isUnlocked; });
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "publisher_sdk/IAnalytics.h"
 
 class HeroData;
+class SkillTreeNode;
 class TrinketInstance;
 class WeaponData;
 
@@ -25,6 +26,9 @@ public:
     void SendHeroEvolveEvent(const HeroData& hero, int toStars, const List<CurrencyValue>& currencies) {}
     void SendWeaponObtainEvent(const WeaponData& weapon) {}
     void UpdateCurrencyAmount(std::string_view currencyName) {}
+    void SendSkillUpgradeEvent(const SkillTreeNode& node) {}
+    void SendSkillUnlockEvent(const SkillTreeNode& node) {}
+    void UpdateRulesStatus() {}
     void UpdateHeroesStatus() {}
     void UpdateWeaponStatus() {}
     void UpdateTrinketStatus() {}
@@ -34,15 +38,14 @@ public:
     int trackingPopupShownNbTimes = 0;
     DateTime trackingPopupLastShown;
 
-    void UpdateWeaponStatus() {}
-    void UpdateTrinketStatus() {}
-    void UpdateCurrencyAmount(std::string_view currencyName) {}
     void SendWeaponUpgradeEvent(const WeaponData& weapon, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
     void SendWeaponEvolveEvent(const WeaponData& weapon, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
     void SendWeaponScrapEvent(const WeaponData& weapon, const List<CurrencyValue>& credited) {}
     void SendTrinketObtainEvent(const TrinketInstance& trinket) {}
-    void SendTrinketUpgradeEvent(const TrinketInstance& trinket, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
-    void SendTrinketEvolveEvent(const TrinketInstance& trinket, int toLevel, int toStars, const List<CurrencyValue>& paid) {}
+    void SendTrinketUpgradeEvent(const TrinketInstance& trinket, int toLevel, int toStars,
+                                 const List<CurrencyValue>& paid) {}
+    void SendTrinketEvolveEvent(const TrinketInstance& trinket, int toLevel, int toStars,
+                                const List<CurrencyValue>& paid) {}
     void SendTrinketScrapEvent(const TrinketInstance& trinket, const List<CurrencyValue>& credited) {}
 
 private:

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "core/tables/GearTables.h"
+#include "engine/base/Strings.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/stats/SkillsManager.h"
-#include "engine/base/Strings.h"
 
 REGISTER_COMPONENT(Weapon)
 
