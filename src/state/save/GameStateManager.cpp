@@ -35,10 +35,10 @@ void DropActiveStateManager() {
 }
 
 // Without all of these, early in start-up or during a restart, a save would lack a part of the game.
-// Pending(heroes): HeroesManager and InventoryManager too.
 bool EverySavedManagerExists() {
-    return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && OnlineManager::exists() &&
-           IAPManager::exists() && GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
+    return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && HeroesManager::exists() &&
+           InventoryManager::exists() && OnlineManager::exists() && IAPManager::exists() &&
+           GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
            AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists();
 }
 

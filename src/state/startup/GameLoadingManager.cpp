@@ -250,4 +250,9 @@ void GameLoadingManager::ResetInventory() {
     for (const std::string_view itemId : ItemIds::kFixed) grInventory.Add(itemId, 0);
 }
 
-void GameLoadingManager::ResetRulesData() {}
+void GameLoadingManager::ResetRulesData() {
+    for (const auto& [id, rule] : RulesManager::instance()->rules) {
+        rule->currentLevel = 0;
+        rule->isUnlocked = false;
+    }
+}
