@@ -24,6 +24,13 @@ std::string GameModeKey(const std::string& heroId, HeroGameModeEnum mode) {
     return heroId + "GameMode" + EnumName(mode);
 }
 
+void CheckForUncertainLocks(HeroData& hero) {
+    using enum HeroData::LockState;
+    if (hero.HeroLockState() != Uncertain) return;
+    if (hero.stars() < 1) return hero.SetHeroLockState(Locked);
+    hero.SetHeroLockState(hero.stars() >= hero.unlockRequiredStars() ? Unlocked : Legacy);
+}
+
 Value SaveGearProgress(const GearItem& item) {
     return Value::Map({{"id", item.id}, {"level", item.level}, {"isUsed", item.isUsed()}, {"stars", item.stars}});
 }
@@ -129,6 +136,7 @@ void SaveHeroRoster(GameStateManager& state) {
 void LoadHeroRoster(GameStateManager& state) {
     for (const auto& [heroId, hero] : HeroesManager::heroRoster()) {
         hero->DeserializeMetaSave(state.LoadObject(MetaSaveKey(heroId), ""));
+        CheckForUncertainLocks(*hero);
         for (const HeroGameModeEnum mode : EnumValues<HeroGameModeEnum>()) {
             hero->DeserializeGameMode(mode, state.LoadObject(GameModeKey(heroId, mode)).ToString());
         }

@@ -49,8 +49,8 @@ void FillRarityStars(OrderedMap<int, DesignCatalog::ByRarity>& table, const List
 void DesignCatalog::LoadHeroes(const HeroesData& table) {
     for (const HeroEntry& row : table.list) {
         if (row.ID.empty()) continue;
-        // Pending(heroes): const auto hero = std::make_shared<HeroData>();
-        // Pending(heroes): if (Errors::Guard(row.ID, [&] { hero->LoadHeroModel(row); })) heroRoster[row.ID] = hero;
+        const auto hero = std::make_shared<HeroData>();
+        if (Errors::Guard(row.ID, [&] { hero->LoadHeroModel(row); })) heroRoster[row.ID] = hero;
     }
 }
 

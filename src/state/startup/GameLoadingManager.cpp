@@ -101,7 +101,7 @@ Routine GameLoadingManager::LoadGame() {
     gameScene->allowActivation = false;
     StartRoutine(ShowProgress(gameScene));
     Random::Seed(static_cast<uint32_t>(Clock::LocalNow().ticks()));
-    // Pending(heroes): sklManager = SkillsManager::instance();
+    sklManager = SkillsManager::instance();
 
     co_await Until(MissionManager::exists);
     LoadStep("LoadHeroes", [this] { LoadHeroes(HeroesData::Get()); });
@@ -153,7 +153,7 @@ void GameLoadingManager::LoadStep(std::string_view name, const std::function<voi
 void GameLoadingManager::LoadCatalog() {
     LoadStep("LoadPigeonAdRewards", [this] { LoadPigeonAdRewards(PigeonAdRewardsData::Get()); });
     LoadStep("LoadFromGuidesheet", [this] { LoadFromGuidesheet(GuideData::Get()); });
-    // Pending(heroes): LoadStep("LoadTrinketModels", TrinketsManager::LoadTrinketModels);
+    LoadStep("LoadTrinketModels", TrinketsManager::LoadTrinketModels);
     LoadStep("LoadGameRewards", [this] { LoadGameRewards(BreadcrumbsData::Get()); });
     LoadStep("LoadTasks", [this] { LoadTasks(TasksData::Get()); });
     LoadIAP(IAPData::Get(), Platform::kAppIdentifier);
