@@ -2,6 +2,7 @@
 #include "core/tables/GameVariablesData.h"
 #include "core/tuning/GameVars.h"
 #include "engine/base/Strings.h"
+#include "missions/model/MissionManager.h"
 #include "online/flags/CreateFlagVariable.h"
 #include "support/EngineTest.h"
 
@@ -84,4 +85,20 @@ TEST_F(TuningTest, SavedFlagsAreConvertedToTheVariablesType) {
     EXPECT_EQ(registry.Define("word", 9)->Value(), 9);
     saved.AddFlag({"absent", FlagType::Boolean, true});
     EXPECT_EQ(saved.Find("absent")->type, FlagType::Boolean);
+}
+
+TEST_F(TuningTest, TheGentleStartEndsWithItsMissionOrASecondCashIn) {
+    saved.flags = {{"Enrage.enrageTimerStartGame", FlagType::Float, 70}, {"Enrage.enrageTimer", FlagType::Float, 20}};
+    StartUp();
+    const auto save = std::make_shared<MissionSave>();
+    Spawn<MissionManager>()->missions["Miss_PvE_05_Raleigh"] =
+        Mission::CreateMission(std::make_shared<MissionModel>(), save);
+    const auto tuning = [] { return std::pair(GameVars::GetEnrageTimer(), GameVars::GetZombieMinimumDamagePercent()); };
+    save->prestigeCount = 1;
+    EXPECT_EQ(tuning(), std::pair(70.f, 0.01f));
+    save->prestigeCount = 2;
+    EXPECT_EQ(tuning(), std::pair(20.f, 0.005f));
+    save->prestigeCount = 0;
+    save->finished = true;
+    EXPECT_EQ(tuning(), std::pair(20.f, 0.005f));
 }

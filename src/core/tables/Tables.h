@@ -18,9 +18,4 @@ namespace Tables {
 // Reads every table now, so that a faulty sheet stops the start-up and not some later screen.
 void LoadAll();
 
-template <class Table>
-const Table& Get() {
-    return Table::Get();
-}
-
 }  // namespace Tables

@@ -5,6 +5,7 @@
 #include "core/tables/GameVariablesData.h"
 #include "core/tables/TutorialTables.h"
 #include "engine/scene/Engine.h"
+#include "missions/model/MissionManager.h"
 
 namespace GameVars {
 namespace {
@@ -193,8 +194,10 @@ void InitTutorialSwitches() {
 
 // Whether the mission that ends the gentle start is behind the player; nothing when there is no such mission.
 std::optional<bool> IsPastEarlyGame() {
-    // Pending(missions): finished, or a prestige count above 1, of the mission enrageTimerIncreaseMissionId.
-    return std::nullopt;
+    if (!MissionManager::exists()) return std::nullopt;
+    const auto* mission = MissionManager::instance()->missions.Find(enrageTimerIncreaseMissionId.Value());
+    if (!mission) return std::nullopt;
+    return (*mission)->finished() || (*mission)->prestigeCount() > 1;
 }
 
 }  // namespace

@@ -31,7 +31,8 @@ void CommonUtils::SortHeroCollectionDescending(List<HeroData*>& collection, bool
     OrderedMap<const HeroData*, Rank> ranks;
     for (const HeroData* hero : collection) {
         const bool free = unusedHeroesFirst && hero->attachedToMission().empty();
-        ranks[hero] = {LockRankOf(*hero), hero->stars() >= starNr, free, hero->GetHeroPower(), hero->rarity(), hero->stars()};
+        ranks[hero] = {LockRankOf(*hero),    hero->stars() >= starNr, free,
+                       hero->GetHeroPower(), hero->rarity(),          hero->stars()};
     }
     collection.Sort([&](const HeroData* x, const HeroData* y) { return ranks.At(x) > ranks.At(y); });
 }

@@ -31,13 +31,13 @@ void RulesManager::OnCreate() {
     if (exists() && instance() != this) return Destroy(gameObject());
     LoomSingleton::OnCreate();
     LoadRules();
-    ruleTreeData.LoadRuleTree(Tables::Get<RulesTreeData>());
+    ruleTreeData.LoadRuleTree(RulesTreeData::Get());
     RecalculateRulesStatus();
 }
 
 void RulesManager::LoadRules() {
     List<std::shared_ptr<Rule>> built;
-    for (const RulesEntry& row : Tables::Get<RulesData>().list) {
+    for (const RulesEntry& row : RulesData::Get().list) {
         if (row.Import && !row.Rule_ID.empty()) built.push_back(std::make_shared<Rule>(row));
     }
     List<std::shared_ptr<Rule>> byNumber = built;

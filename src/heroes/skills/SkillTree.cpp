@@ -66,7 +66,7 @@ SkillTree::SkillTree() {
 }
 
 void SkillTree::LoadTalentTreeParameters(const std::string& heroId) {
-    const List<SkillTreeEntry>* rows = Tables::Get<SkillTreeData>().GetSkillTree(heroId);
+    const List<SkillTreeEntry>* rows = SkillTreeData::Get().GetSkillTree(heroId);
     if (!rows) return;
     LoadRows(heroId, *rows);
 }

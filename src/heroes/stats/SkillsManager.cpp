@@ -52,7 +52,7 @@ void SkillsManager::OnCreate() {
 }
 
 void SkillsManager::LoadSkillList() {
-    for (const SkillEntry& row : Tables::Get<SkillListData>().list)
+    for (const SkillEntry& row : SkillListData::Get().list)
         CreateSkill(AbilityId::FromString(row.skill_id), static_cast<float>(row.value_cap), row.buff_display);
 }
 

@@ -6,6 +6,7 @@
 struct MissionSave {
     int currentLevel = 0;
     int currentWave = 1;
+    int prestigeCount = 0;
     bool started = false;
     bool finished = false;
     GVNumber GoldSpent;
@@ -27,6 +28,7 @@ public:
     const RecurrentDataModel& recurrence() const { return model->recurrentModel; }
     int currentLevel() const { return save->currentLevel; }
     int currentWave() const { return save->currentWave; }
+    int prestigeCount() const { return save->prestigeCount; }
     bool started() const { return save->started; }
     bool finished() const { return save->finished; }
     bool locked() const { return save->locked; }
