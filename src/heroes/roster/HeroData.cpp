@@ -6,6 +6,20 @@
 #include "engine/codec/Records.h"
 #include "heroes/gear/GearItem.h"
 #include "heroes/skills/SkillTree.h"
+#include "telemetry/crash/CrashlyticsManager.h"
+
+namespace {
+
+// Far beyond what any gold can buy. The growth formulas loop over the levels, so a damaged one must not get through.
+constexpr int kHighestSavedLevel = 10000;
+
+void ClampSavedProgress(const HeroData& hero, std::string_view what, int& value, int min, int max) {
+    if (value >= min && value <= max) return;
+    CrashlyticsManager::LogCustom(fmt::format("Saved hero {} has the impossible {} {}", hero.id(), what, value));
+    value = std::clamp(value, min, max);
+}
+
+}  // namespace
 
 void HeroData::LoadHeroModel(const HeroEntry& row) {
     heroModel = HeroModel::Load(row);
@@ -14,11 +28,14 @@ void HeroData::LoadHeroModel(const HeroEntry& row) {
 
 void HeroData::DeserializeMetaSave(std::string_view text) {
     heroMetaSave = text.empty() ? HeroMetaSave{.stars = originalStars()} : FromJson<HeroMetaSave>(text);
+    ClampSavedProgress(*this, "stars", heroMetaSave.stars, 0, kMaxStars);
 }
 
 void HeroData::DeserializeGameMode(HeroGameModeEnum mode, std::string_view text) {
     if (text.empty()) return CreateEmptySave(mode);
     auto save = FromJson<HeroGameModeSave>(text);
+    ClampSavedProgress(*this, "level", save.heroLevel, 1, kHighestSavedLevel);
+    ClampSavedProgress(*this, "step", save.heroLevelIncrement, 0, std::numeric_limits<int>::max() - 1);
     save.OnAfterDeserialize();
     GetSave(mode) = std::move(save);
 }
