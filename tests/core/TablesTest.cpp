@@ -1,6 +1,7 @@
 #include "core/tables/Tables.h"
 
 #include "core/tables/CSVBaker.h"
+#include "core/tables/CSVWriter.h"
 #include "core/tables/IdentifierDictionary.h"
 #include "engine/platform/Files.h"
 #include "support/EngineTest.h"
@@ -124,4 +125,14 @@ TEST_F(TablesTest, KeyValueAndLocalisationSheets) {
     for (const char* id : {"a", "b"}) ids.Register(id);
     EXPECT_EQ(ids.FromString("b"), 1);
     EXPECT_THROW(ids.FromString("c"), GameError);
+}
+
+TEST_F(TablesTest, TheWriterPutsCellsUnderTheirHeaders) {
+    const TemporaryFolder folder;
+    CSVWriter writer(folder.path() / "out.csv");
+    for (const char* header : {"a", "b", "a", "c"}) writer.WriteField(header);
+    writer.FinishLine();
+    writer.WriteLineWithDictionary({{"c", "3"}, {"a", "1"}, {"d", "4"}});
+    writer.Flush();
+    EXPECT_EQ(Files::Read(folder.path() / "out.csv"), "a,b,c\r\n1,,3\r\n");
 }
