@@ -76,6 +76,7 @@ void LoadALateGame(benchmark::State& state) {
             state.SkipWithError("the save was not read");
         }
     }
+    state.counters["gear"] = InventoryManager::weaponsData().count() + TrinketsManager::trinketCollection.count();
 }
 BENCHMARK(LoadALateGame)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
 
