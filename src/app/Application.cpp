@@ -4,6 +4,7 @@
 #include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
 #include "engine/scene/Scenes.h"
+#include "standin/server/GameServer.h"
 
 namespace {
 
@@ -16,6 +17,11 @@ Application::Application(const LaunchOptions& options) {
     if (!options.dataFolder.empty()) Platform::SetDataFolder(options.dataFolder);
     if (!options.serverUrl.empty()) Settings::Set("server_url", options.serverUrl);
     folderLock.emplace(Platform::dataFolder());
+    if (Settings::Get("server_url").empty()) {
+        localServer_ = std::make_unique<GameServer>(Platform::dataFolder() / "server.db");
+        localServer_->SetDown(options.localServerDown);
+        Settings::Set("server_url", localServer_->url());
+    }
     Scenes::LoadNow("EntryPointScene");
 }
 
@@ -23,4 +29,5 @@ Application::~Application() {
     Engine::Quit();
     Engine::Reset();
     Workers::Settle(kSecondsToFinishWork);
+    if (localServer_) Settings::Set("server_url", "");
 }

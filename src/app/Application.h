@@ -1,16 +1,21 @@
 #pragma once
 
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 
 #include "engine/platform/Files.h"
+
+class GameServer;
 
 struct LaunchOptions {
     // Empty for the player's own.
     std::filesystem::path dataFolder;
     // Empty for the address in the settings, or else a local server inside this process.
     std::string serverUrl;
+    // Whether the local server refuses connections at first.
+    bool localServerDown = false;
 };
 
 // One run of the game: it takes the data folder, wires up what lies outside the game and loads the entry scene. Whoever
@@ -22,6 +27,10 @@ public:
     Application(const Application&) = delete;
     ~Application();
 
+    // Null when the game talks to a server elsewhere.
+    GameServer* localServer() const { return localServer_.get(); }
+
 private:
     std::optional<FolderLock> folderLock;
+    std::unique_ptr<GameServer> localServer_;
 };

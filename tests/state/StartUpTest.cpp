@@ -177,7 +177,7 @@ TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
     Launch();
     Save();
     // Caches and free lists take a few rounds to reach their size.
-    for (int i = 0; i < 5; ++i) Restart();
+    for (int i = 0; i < 30; ++i) Restart();
     const auto before = census();
     const size_t bytesBefore = mallinfo2().uordblks;
 

@@ -44,6 +44,7 @@ protected:
 
     static GameLoadingManager& profile() { return *GameLoadingManager::instance(); }
     static GameStateManager& state() { return *GameStateManager::Instance(); }
+    GameServer& server() const { return *application->localServer(); }
     const Files::Path& dataFolder() const { return folder.path(); }
 
 private:

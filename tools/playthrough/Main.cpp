@@ -30,7 +30,7 @@ public:
             Relaunch({});
         } else {
             game->Perform(line);
-            if (command.name == "server") options.serverDown = command.arguments[0].text == "down";
+            if (command.name == "server") options.launch.localServerDown = command.arguments[0].text == "down";
         }
     }
 

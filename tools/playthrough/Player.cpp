@@ -10,6 +10,7 @@
 #include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/events/EventSystem.h"
+#include "standin/server/GameServer.h"
 
 namespace {
 
@@ -70,6 +71,7 @@ void Player::Perform(const Command& command) {
                                       {"expect-fit", &Player::ExpectFit, 0, 0},
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
+                                      {"server", &Player::Server, 1, 1},
                                       {"monkey", &Player::Monkey, 1, 1}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
@@ -164,6 +166,13 @@ void Player::Background(const Command& command) {
     Clock::Advance(span);
     Engine::SetPaused(false);
     RunFrame();
+}
+
+void Player::Server(const Command& command) {
+    const std::string& state = command.arguments[0].text;
+    if (state != "down" && state != "up") throw GameError("the server is either down or up");
+    if (!application->localServer()) throw GameError("only the server inside the game can be switched");
+    application->localServer()->SetDown(state == "down");
 }
 
 void Player::Monkey(const Command& command) {

@@ -11,7 +11,6 @@ struct PlayerOptions {
     ScreenSize size{540, 960};
     uint64_t seed = 1;
     DateTime now;
-    bool serverDown = false;
 };
 
 // Plays one run of the game through the same input as a person, on a clock that moves only with the frames.
@@ -38,6 +37,7 @@ private:
     void ExpectFit(const Command& command);
     void Resize(const Command& command);
     void Background(const Command& command);
+    void Server(const Command& command);
     void Monkey(const Command& command);
 
     void Press(Vec2 point, double seconds = 0);

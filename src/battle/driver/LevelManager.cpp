@@ -1,15 +1,18 @@
 #include "battle/driver/LevelManager.h"
 
 #include "missions/model/MissionManager.h"
+#include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
 
 REGISTER_COMPONENT(LevelManager)
 
 void LevelManager::OnPause(bool paused) {
     pauseStatus = paused;
-    if (!paused) return;
-    GameStateManager::Instance()->RequestSave(true);
-    GameStateManager::Instance()->ForceSaveSynchronously();
+    if (paused) {
+        GameStateManager::Instance()->RequestSave(true);
+        GameStateManager::Instance()->ForceSaveSynchronously();
+    }
+    OnlineManager::instance()->ApplicationPaused(paused);
 }
 
 int LevelManager::GetCurrentLevel() const {

@@ -6,6 +6,7 @@
 // Pending(missions)
 class MissionManager : public LoomSingleton<MissionManager> {
 public:
+    int CountFinishedMissions() const { return 0; }
     bool IsMissionFinished(std::string_view missionId) const { return false; }
 
     // Null without one, and before the manager exists.

@@ -23,6 +23,7 @@ public:
 
     // Pending(cloud): also the two providers, the server-flag check, and their logout in DeleteLocalSave.
     void UploadCloud(const std::string& i_data, int64_t i_saveTs) {}
+    std::optional<std::string> HostedUserId() const { return std::nullopt; }
     bool CloudSaveFlowResolved() const { return true; }
     bool accountConflictInProgress = false;
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "standin/server/Api.h"
+
+class Database;
+
+// Players, their logins and their profiles. An unknown id is registered by its first login. An account belongs to the
+// device that logged in last; the tokens of any other are refused.
+class AccountService {
+public:
+    AccountService(Database& database, ApiRoutes& routes);
+
+    // The player whose access token the request bears. Refuses any other.
+    std::string Authenticate(const ApiRequest& request);
+
+private:
+    Value Login(const ApiRequest& request);
+    Value Refresh(const ApiRequest& request);
+    Value StoreProfile(const ApiRequest& request);
+    Value StoreHostedId(const ApiRequest& request);
+
+    Value IssueTokens(const std::string& playerId, const std::string& deviceId, DateTime now) const;
+    std::string Sign(const Value& claims) const;
+    Value Verify(std::string_view token, std::string_view use, DateTime now);
+
+    Database& database;
+    std::string signingKey;
+    Value flags;
+};

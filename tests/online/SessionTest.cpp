@@ -1,0 +1,151 @@
+#include "core/events/GlobalCallbacks.h"
+#include "core/time/TimerUtility.h"
+#include "core/tuning/GameVars.h"
+#include "engine/time/Clock.h"
+#include "online/session/GvOnlineClientApi.h"
+#include "online/transport/AsyncRequest.h"
+#include "publisher_sdk/LocalRecord.h"
+#include "publisher_sdk/QuillstoneSDK.h"
+#include "support/OnlineTest.h"
+#include "ui/popups/MessagePopups.h"
+
+namespace {
+
+constexpr char kTime[] = "/v2/utility/time";
+constexpr char kLogin[] = "/v2/auth/login";
+constexpr char kRefresh[] = "/v2/auth/refresh";
+constexpr char kProfile[] = "/v2/players/profile";
+const RawReply kExpired{401, R"({"errorCode": 2002})"};
+
+class Session : public OnlineTest {
+protected:
+    static void PauseFor(TimeSpan span) {
+        Engine::SetPaused(true);
+        EXPECT_FALSE(online().IsCurrentTimeValid());
+        Clock::Advance(span);
+        Engine::SetPaused(false);
+    }
+};
+
+TEST_F(Session, KeepsTheServersTimeAndRenewsAnExpiringTokenOnResume) {
+    LaunchOnline();
+    server().SetClockOffset(TimeSpan::FromMinutes(-5));
+    PauseFor(TimeSpan::FromMinutes(1));
+    RunUntilOnline();
+    EXPECT_EQ(TimerUtility::TimeOffsetSeconds(), 300);
+    EXPECT_TRUE(RequestsTo(kRefresh).empty());
+
+    Clock::Advance(TimeSpan::FromHours(3.5));
+    PauseFor({});
+    RunUntilOnline();
+    EXPECT_EQ(RequestsTo(kRefresh).count(), 1);
+}
+
+TEST_F(Session, AnExpiredTokenIsRefreshedOnceAndTheCallAnswers) {
+    LaunchOnline();
+    server().SetClockOffset(TimeSpan::FromHours(5));
+    EXPECT_TRUE(Await(GvOnlineClientApi::GetTime()).payload);
+    EXPECT_EQ(RequestsTo(kRefresh).count(), 1);
+
+    AnswerNext(kTime, {kExpired, kExpired, kExpired});
+    EXPECT_EQ(Await(GvOnlineClientApi::GetTime()).error->errorCode, 2002);
+    EXPECT_EQ(RequestsTo(kRefresh).count(), 2);
+}
+
+TEST_F(Session, AFailedRefreshOnResumeLeadsToANewLoginWhoseFlagsTuneTheGame) {
+    LaunchOnline();
+    AnswerNext(kRefresh, {kExpired});
+    AnswerNext(
+        kLogin,
+        {{200, "<html>"},
+         {200, R"({"code": 200})"},
+         {200,
+          R"({"code": 200, "data": {"access_token": "a", "flags": [{"key": "kill_guilds", "type": 1, "value": true}]}})"}});
+    Clock::Advance(TimeSpan::FromHours(5));
+    PauseFor({});
+    RunFor(44);
+    EXPECT_FALSE(online().IsLoggedIn());
+    RunFor(2);
+    EXPECT_TRUE(online().IsLoggedIn());
+    EXPECT_TRUE(GameVars::killGuilds.Value());
+}
+
+TEST_F(Session, ServerFailuresAreRetriedOnScheduleAndRefusalsAreNot) {
+    LaunchOnline();
+    AsyncRequestWithRetry<GvOnlineRequestCommon, GetTimeResult> client(kTime, ApiMethodType::GET);
+    client.SetUserSession(online().serverUserSession);
+    AnswerNext(kTime, {{408, ""}, {429, ""}, {502, "<html>"}, {404, "{}"}});
+    const int before = RequestsTo(kTime).count();
+
+    const auto first = Tasks::Start(client.StartRequest());
+    EXPECT_EQ(Await(client.StartRequest(), 60).error->code, 404);
+    EXPECT_EQ(first.result().error->errorCode, 9999);
+    const auto sent = RequestsTo(kTime);
+    ASSERT_EQ(sent.count(), before + 4);
+    for (int i = 0; i < 3; ++i)
+        EXPECT_NEAR((sent[before + i + 1].now - sent[before + i].now).totalSeconds(), 15 + 2 * i, 0.2);
+
+    ApiRequestWithRetryMechanismForResult<GetTimeResult> patient;
+    AnswerNext(kTime, {{503, ""}, {503, ""}});
+    Tasks::Launch(patient.Refresh(GvOnlineClientApi::GetTime));
+    RunFor(11.9);
+    EXPECT_TRUE(patient.RefreshRunning());
+    RunFor(0.4);
+    EXPECT_TRUE(patient.LastRetrieved());
+}
+
+TEST_F(Session, DamagedRepliesBecomeErrorRecords) {
+    LaunchOnline();
+    for (const char* body :
+         {"", "not json", R"({"code": 200, "data": {"ti)", "[1]", R"({"code": 200, "data": {"time": [7]}})"}) {
+        AnswerNext(kTime, {{200, body}});
+        const auto response = Await(GvOnlineClientApi::GetTime());
+        EXPECT_TRUE(response.error && !response.payload) << body;
+    }
+    AnswerNext("/v2/players/update/firebase", {{200, R"({"code": 404})"}});
+    EXPECT_TRUE(Await(online().ForceUpdateFirebaseId("hosted")));
+    EXPECT_FALSE(Await(online().ForceUpdateFirebaseId("hosted")));
+    EXPECT_EQ(Await(online().GetActiveTournament()).error->code, 404);
+}
+
+TEST_F(Session, OnlyTheRightSecretLogsInAndASecondDeviceTakesOver) {
+    LaunchOnline();
+    const auto other = std::make_shared<InternalApi>();
+    QuillstoneSDK::States().GetState("device").Set("device_qsdid", "another device");
+    EXPECT_EQ(Await(other->MakeApiCall<GetTimeResult>(kTime, ApiMethodType::GET)).error->code, 401);
+    EXPECT_EQ(Await(other->LoginApiCall({.id = OnlineManager::PlayerId(), .secret = "guess"})).error->code, 401);
+    EXPECT_TRUE(Await(GvOnlineClientApi::GetTime()).payload);
+
+    EXPECT_TRUE(
+        Await(other->LoginApiCall({.id = OnlineManager::PlayerId(), .secret = OnlineManager::PlayerSecret()})).payload);
+    EXPECT_EQ(Await(GvOnlineClientApi::GetTime()).error->errorCode, 3004);
+    EXPECT_TRUE(Scenes::FindFirst<BlockingPopupWithButton>());
+    for (const Files::Path& file : Files::InFolder(dataFolder())) {
+        EXPECT_THAT(Files::Read(file), testing::Not(testing::HasSubstr(OnlineManager::PlayerSecret()))) << file;
+    }
+}
+
+TEST_F(Session, AForcedRefreshIsDroppedInsideTheMinimumGap) {
+    LaunchOnline();
+    const auto uploadsAfterForcing = [&](double wait) {
+        RunFor(wait);
+        online().ForceUploadProfile();
+        RunFor(1);
+        return RequestsTo(kProfile).count();
+    };
+    EXPECT_EQ(uploadsAfterForcing(1), 1);
+    EXPECT_EQ(uploadsAfterForcing(30), 1);
+    EXPECT_EQ(uploadsAfterForcing(100), 2);
+    EXPECT_EQ(RequestsTo(kProfile)[0].body["client_version"], "3.6.0");
+}
+
+TEST_F(Session, ARestartWithRequestsInFlightLogsInAgain) {
+    LaunchOnline();
+    Tasks::Start(GvOnlineClientApi::GetTime());
+    online().ForceUploadProfile();
+    Restart();
+    RunUntilOnline();
+    EXPECT_EQ(RequestsTo(kLogin).count(), 1);
+}
+
+}  // namespace
