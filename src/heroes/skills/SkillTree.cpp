@@ -67,7 +67,7 @@ SkillTree::SkillTree() {
 
 void SkillTree::LoadTalentTreeParameters(const std::string& heroId) {
     const List<SkillTreeEntry>* rows = SkillTreeData::Get().GetSkillTree(heroId);
-    if (!rows) return;
+    if (!rows) return Errors::Report(heroId, "the skill tree table has no rows for this hero");
     LoadRows(heroId, *rows);
 }
 

@@ -1,0 +1,128 @@
+"""Each hero's ability, the talents that tune it, and the shared talents around them."""
+
+from perk import Perk
+from talents import TALENTS
+
+ABILITY_NODE = 6
+# The other nodes in the order of a hero's list below: outward from the ability, with the hero level each asks for.
+NODE_LEVELS = {5: 0, 7: 0, 3: 5, 4: 5, 8: 10, 9: 10, 1: 20, 2: 20, 10: 30, 11: 30}
+
+
+def ability(title, english, russian, icon, cooldown, **settings):
+    """The timer of this node is the cooldown. What its other amounts mean is up to the ability's class."""
+    return Perk(title, english + " Recharges in {TIMER} s.", russian + " Зарядка: {TIMER} с.", icon,
+                "hero_active_power", timer=cooldown, levels=10, **settings)
+
+
+def tuning(number, title, english, russian, icon, **settings):
+    return Perk(title, english, russian, icon, "ability_enhancement" + ("" if number == 1 else str(number)), **settings)
+
+
+HEROES = {
+    "H_018_Billings": [
+        ability("Tow Zone|Зона эвакуации", "Draws every zombie for {VALUE} s, then slams them back.", "Приманивает всех зомби на {VALUE} с и отбрасывает их ударом.", "Taunt", 40, value=(5, 0.5)),
+        "health", "melee", "armor",
+        tuning(1, "Air Horn|Клаксон", "{ABILITY} has a {CHANCE}% chance to stun each zombie for {VALUE2} s.", "Навык {ABILITY} с шансом {CHANCE}% оглушает каждого зомби на {VALUE2} с.", "weapfx_Stun", chance=(20, 10), value2=(2, 0.25)),
+        "magnet", "knockback", "brace", "second_wind", "per_gearhead", "vs_stunned"],
+    "H_014_Houston": [
+        ability("Order Up!|Заказ готов!", "Serves a grenade that deals {VALUE}% of her gun's damage to all around.", "Подаёт гранату: {VALUE}% урона её ружья всем вокруг.", "icon_fire", 30, value=(500, 100)),
+        "damage", "reload", "power",
+        tuning(1, "Extra Syrup|Побольше сиропа", "{ABILITY} slows zombies for {VALUE} s.", "Навык {ABILITY} замедляет зомби на {VALUE} с.", "weapfx_Slow", value=(2, 0.5)),
+        "gold", "with_walt", "double", "horde", "streak", "night_shift"],
+    "H_001_Spokane": [
+        ability("Warning Shot|Предупредительный", "Fires his power weapon at the nearest zombie, loaded or not.", "Стреляет из особого оружия в ближайшего зомби, не дожидаясь перезарядки.", "icon_target", (24, -1)),
+        "special", "damage", "crit", "cooldown", "piercing", "boss", "rearm", "back_damage", "bonus_shot", "horde"],
+    "H_002_Shreveport": [
+        ability("Dinner Bell|Кушать подано", "Calls every zombie to her for {VALUE} s and swats them away, {VALUE2}% harder with a heavy weapon.", "Созывает всех зомби на {VALUE} с и отшвыривает их. С тяжёлым оружием — на {VALUE2}% сильнее.", "icon_bell", 40, value=(6, 0.5), value2=(50, 25)),
+        "health",
+        tuning(1, "Extra Cayenne|Побольше перца", "The blow of {ABILITY} deals {VALUE}% more damage.", "Удар навыка {ABILITY} наносит на {VALUE}% больше урона.", "icon_fire", value=(100, 50)),
+        "armor", "melee", "team_health", "bodyguard", "brace", "shields", "second_wind", "last_stand"],
+    "H_003_Topeka": [
+        ability("Eye of the Storm|Око бури", "Deals 2000% more damage for {VALUE} s. With a rifle, snipes the strongest zombie with +{VALUE2}% critical chance.", "Урон выше на 2000% на {VALUE} с. Из винтовки бьёт сильнейшего зомби с +{VALUE2}% к шансу крита.", "icon_crosshair", 45, value=(1.5, 0.25), value2=(10, 5)),
+        "damage", "crit", "boss",
+        Perk("Strikes Twice|Молния бьёт дважды", "{ABILITY} fires a second shot, with a {VALUE}% chance of a third.", "Навык {ABILITY} даёт второй выстрел и с шансом {VALUE}% — третий.", "weapfx_Zap", "aim_improvement", value=(20, 10)),
+        "focus", "boss_crit", "two_eggheads", "dodge", "reset", "streak"],
+    "H_017_Charlotte": [
+        ability("All Better|До свадьбы заживёт", "Heals every standing hero to full health.", "Полностью лечит всех героев в строю.", "icon_heart", (60, -2)),
+        "team_health", "cooldown", "first_aid", "damage", "team_revive", "ignored", "shields", "front_armor", "revive", "team_damage"],
+    "H_093_Arlington": [
+        ability("Laser Grid|Лазерная сеть", "For {CHANCE} s, every zombie takes {VALUE}% of her gun's damage each second.", "В течение {CHANCE} с все зомби ежесекундно получают {VALUE}% урона её оружия.", "weapfx_Zap", 50, value=(200, 50), chance=5),
+        "power", "team_damage",
+        tuning(1, "Supply Drop|Сброс припасов", "{ABILITY} has a {VALUE}% chance to reload everyone's guns.", "Навык {ABILITY} с шансом {VALUE}% перезаряжает оружие всему отряду.", "buff_reload_speed", value=(20, 10)),
+        tuning(2, "Signal Jam|Глушилка", "{ABILITY} has a {CHANCE}% chance to confuse the zombies.", "Навык {ABILITY} с шансом {CHANCE}% путает зомби.", "weapfx_Confuse", chance=(20, 5)),
+        "raider", "rally",
+        tuning(3, "Spare Cells|Запасные батареи", "{ABILITY} has a {CHANCE}% chance to last twice as long.", "Навык {ABILITY} с шансом {CHANCE}% действует вдвое дольше.", "icon_battery", chance=(10, 5)),
+        "inspire", "back_damage", "same_squad"],
+    "H_004_Baltimore": [
+        ability("Land Ho!|Вижу цель!", "The team gains {VALUE}% critical chance for {VALUE2} s.", "Отряд получает +{VALUE}% к шансу крита на {VALUE2} с.", "buff_crit_chance", 45, value=(25, 5), value2=8),
+        "damage", "duration",
+        tuning(1, "All Hands|Свистать всех", "{ABILITY} has a {VALUE}% chance to reload everyone's guns.", "Навык {ABILITY} с шансом {VALUE}% перезаряжает оружие всему отряду.", "buff_reload_speed", value=(20, 10)),
+        tuning(2, "Cracked Shells|Треснувший панцирь", "{ABILITY} has a {CHANCE}% chance to make every zombie vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает всех зомби уязвимыми.", "weapfx_Vulnerable", chance=(20, 5)),
+        "gold", "crit", "team_health", "night_shift", "rally", "vs_debuffed"],
+    "H_005_Barry": [
+        ability("Open Challenge|Открытый вызов", "Taunts every zombie for {VALUE} s and slows them by {VALUE2}%.", "Провоцирует всех зомби на {VALUE} с и замедляет их на {VALUE2}%.", "Taunt", 40, value=(6, 0.5), value2=(-20, -3)),
+        "health", "melee", "shove", "duration", "armor", "heckle", "brace", "per_headliner", "untouchable", "second_wind"],
+    "H_006_Catalina": [
+        ability("You Are Sleepy|Спать, спать", "Puts the zombies to sleep for {VALUE} s.", "Усыпляет зомби на {VALUE} с.", "weapfx_Sleep", 50, value=(4, 0.5)),
+        "wither", "cooldown",
+        tuning(1, "Nightmare|Кошмар", "{ABILITY} has a {CHANCE}% chance to take at least half the health of up to {VALUE} zombies.", "Навык {ABILITY} с шансом {CHANCE}% отнимает не меньше половины здоровья у нескольких зомби (до {VALUE}).", "icon_skull", chance=(20, 5), value=3),
+        Perk("Look Into My Eyes|Смотри в глаза", "A zombie that hits her has a {VALUE}% chance to be stunned.", "Зомби, ударивший её, с шансом {VALUE}% оглушён.", "weapfx_Stun", "yuma_banish", value=(15, 5)),
+        "luck", "fortune", "vs_debuffed", "ignored", "gamble", "per_headliner"],
+    "H_007_Cheyenne": [
+        ability("Fire in the Hole|Ложись!", "Lobs dynamite that deals {VALUE}% of her gun's damage to all around.", "Бросает динамит: {VALUE}% урона её ружья всем вокруг.", "icon_fire", 35, value=(700, 150)),
+        "damage", "power", "horde",
+        tuning(1, "Shock Wave|Ударная волна", "{ABILITY} has a {VALUE}% chance to stun for {VALUE2} s.", "Навык {ABILITY} с шансом {VALUE}% оглушает на {VALUE2} с.", "weapfx_Stun", value=(20, 10), value2=3),
+        "stun_time", "special", "vs_stunned", "per_gearhead", "streak", "reset"],
+    "H_008_Cleveland": [
+        ability("Power Chord|Мощный аккорд", "Blasts every zombie {VALUE} steps back.", "Отбрасывает всех зомби назад. Шагов: {VALUE}.", "icon_sound", 30, value=(20, 3)),
+        "health", "knockback", "melee", "daze", "shove", "cooldown", "heckle", "dodge", "per_headliner", "last_stand"],
+    "H_009_Detroit": [
+        ability("Drop the Bass|Врубай басы", "The zombies stop to headbang for {VALUE} s.", "Зомби замирают и трясут головами {VALUE} с.", "weapfx_Headbang", 45, value=(4, 0.5)),
+        "team_damage", "duration", "speed",
+        tuning(1, "Blown Speakers|Порванные динамики", "{ABILITY} has a {CHANCE}% chance to make them vulnerable too.", "Навык {ABILITY} с шансом {CHANCE}% также делает их уязвимыми.", "weapfx_Vulnerable", chance=(20, 10)),
+        "inspire", "vs_debuffed", "per_gearhead", "discount", "per_headliner", "same_squad"],
+    "H_010_Bangor": [
+        ability("Special Delivery|Срочная доставка", "A drone dives in for {VALUE}% of his gun's damage to all around.", "Дрон пикирует и наносит {VALUE}% урона его оружия всем вокруг.", "icon_gift", 30, value=(800, 200)),
+        "speed", "power", "magazine",
+        tuning(1, "Priority Mail|Лично в руки", "{ABILITY} seeks out bosses and hits them harder. Homing level: {VALUE}.", "Навык {ABILITY} ищет боссов и бьёт их сильнее. Уровень наведения: {VALUE}.", "icon_skull", value=(100, 100)),
+        "double", "ignored", "two_eggheads", "cooldown", "focus", "boss"],
+    "H_011_Edison": [
+        ability("Pop Quiz|Контрольная", "Zaps the weakest zombie and all in line with it for {VALUE} s.", "Бьёт током слабейшего зомби и всех на линии на {VALUE} с.", "weapfx_Zap", 30, value=(4, 0.5)),
+        "damage", "zapping",
+        tuning(1, "Series Circuit|Последовательная цепь", "{ABILITY} has a {CHANCE}% chance of {VALUE} more zaps.", "Навык {ABILITY} с шансом {CHANCE}% даёт ещё {VALUE} разряда.", "icon_refresh", chance=(20, 10), value=2),
+        "vs_debuffed", "duration", "magazine", "two_eggheads", "crit", "streak", "last_stand"],
+    "H_012_ElPaso": [
+        ability("Double Shot|Двойной эспрессо", "The team attacks {VALUE}% faster for {VALUE2} s.", "Отряд атакует на {VALUE}% быстрее в течение {VALUE2} с.", "buff_attack_speed", 40, value=(50, 10), value2=7),
+        "speed", "duration", "gold", "reload", "discount", "dodge", "night_shift", "team_revive", "inspire", "team_damage"],
+    "H_013_Fargo": [
+        ability("Clean Round|Чистый рубеж", "Empties a magazine at top speed, each shot at {VALUE}% damage.", "Мгновенно расстреливает магазин. Урон выстрела: {VALUE}%.", "icon_target", 35, value=(200, 30)),
+        "damage", "freezing", "magazine",
+        tuning(1, "In the Zone|Поймала ритм", "Each shot of {ABILITY} adds {VALUE}% damage to the next.", "Каждый выстрел навыка {ABILITY} добавляет следующим {VALUE}% урона.", "buff_damage", value=(6, 3)),
+        "freeze_time",
+        tuning(2, "Steady Pulse|Ровный пульс", "Each shot of {ABILITY} adds {VALUE}% critical chance to the next.", "Каждый выстрел навыка {ABILITY} добавляет следующим {VALUE}% шанса крита.", "buff_crit_chance", value=(2, 1)),
+        "crit", "piercing", "boss_crit", "vs_debuffed"],
+    "H_015_Florence": [
+        ability("Move It!|Шевелись!", "The team deals {VALUE}% more damage for {CHANCE} s.", "Урон отряда выше на {VALUE}% в течение {CHANCE} с.", "buff_damage", 45, value=(60, 15), chance=8),
+        "team_damage", "damage",
+        tuning(1, "Halt!|Стоять!", "{ABILITY} has a {CHANCE}% chance to slow every zombie for {TIMER} s.", "Навык {ABILITY} с шансом {CHANCE}% замедляет всех зомби на {TIMER} с.", "weapfx_Slow", chance=(20, 10), timer=4),
+        tuning(2, "Double Time|Бегом марш", "{ABILITY} has a {CHANCE}% chance to add {VALUE}% attack speed for {TIMER} s.", "Навык {ABILITY} с шансом {CHANCE}% даёт +{VALUE}% к скорости атаки на {TIMER} с.", "buff_attack_speed", chance=50, value=(20, 5), timer=8),
+        "front_armor", "back_damage", "rally", "magazine", "raider", "same_squad"],
+    "H_016_Harvard": [
+        ability("Contempt of Court|Неуважение к суду", "Stuns every zombie for {CHANCE} s, while the team deals {VALUE}% more damage and Civil Servants another {VALUE2}%.", "Оглушает всех зомби на {CHANCE} с. Урон отряда выше на {VALUE}%, а у госслужащих — ещё на {VALUE2}%.", "icon_hammer", 50, value=(30, 10), value2=(20, 5), chance=4),
+        "health", "weaken", "stun_time", "armor", "vs_stunned", "bodyguard", "magnet", "cooldown", "front_armor", "second_wind"],
+    "H_019_Franklin": [
+        ability("Rocky Road|Пломбир на колёсах", "His truck sweeps the lane, knocking zombies back for {VALUE}% of his gun's damage.", "Его фургон проносится по дороге, отбрасывая зомби и нанося {VALUE}% урона его оружия.", "icon_supply_run", 45, value=(800, 200)),
+        "health", "power", "freezing", "knockback", "armor", "jingle", "freeze_time", "shields", "per_gearhead", "sticky"],
+}
+
+
+def build():
+    """The rows of the skill tree table, and their texts."""
+    rows, texts = [], []
+    for hero, talents in HEROES.items():
+        nodes = dict(zip([ABILITY_NODE, *NODE_LEVELS], talents, strict=True))
+        for number, talent in sorted(nodes.items()):
+            perk = TALENTS[talent] if isinstance(talent, str) else talent
+            rows.append({"hero_id": hero, "hero_min_level": NODE_LEVELS.get(number, 0), "max_level": 9} | perk.row)
+            texts += [(f"SkillT_{hero}{number}", *perk.title), (f"S_{hero}{number}", *perk.description)]
+    return rows, texts
