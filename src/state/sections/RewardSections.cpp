@@ -7,7 +7,5 @@ void SaveSummonData(GameStateManager&) {}
 void LoadSummonData(GameStateManager&) {}
 void SaveDropHistory(GameStateManager&) {}
 void LoadDropHistory(GameStateManager&) {}
-void SavePowerups(GameStateManager&) {}
-void LoadPowerups(GameStateManager&) {}
 
 }  // namespace SaveSections

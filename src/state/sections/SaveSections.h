@@ -67,11 +67,13 @@ void LoadGoals(GameStateManager& state);
 void SaveTutorial(GameStateManager& state);
 void LoadTutorial(GameStateManager& state);
 
-// RewardSections.cpp: summons, chests and power-ups.
+// RewardSections.cpp: summons and chests.
 void SaveSummonData(GameStateManager& state);
 void LoadSummonData(GameStateManager& state);
 void SaveDropHistory(GameStateManager& state);
 void LoadDropHistory(GameStateManager& state);
+
+// PowerupSections.cpp.
 void SavePowerups(GameStateManager& state);
 void LoadPowerups(GameStateManager& state);
 
