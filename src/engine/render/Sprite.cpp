@@ -66,6 +66,11 @@ const Sprite* Sprite::Recolored(const ColorMap& colors) const {
     return variant.get();
 }
 
+SvgImage Sprite::Drawing() const {
+    if (!loadSvg) throw GameError(fmt::format("the picture \"{}\" is no SVG", name_));
+    return loadSvg();
+}
+
 Bitmap Sprite::Rasterise(float scale) const {
     if (loadSvg) {
         const Vec2 pixels = glm::max(size_ * scale, Vec2(1));

@@ -70,6 +70,8 @@ public:
     // the colours, gives itself.
     const Sprite* Recolored(const ColorMap& colors) const;
 
+    // Its shapes, to be drawn into another picture. Throws for a sprite that is no SVG.
+    SvgImage Drawing() const;
     // Its pixels at `scale` to the unit; a bitmap can only be halved. Throws for a broken picture.
     Bitmap Rasterise(float scale = 1) const;
     // A repeating copy outside the atlas, for meshes and pictures whose uv leaves 0..1.

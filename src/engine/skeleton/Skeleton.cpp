@@ -237,7 +237,6 @@ std::array<Vec2, 4> Skeleton::CornersOf(int slot, const Affine& placement) const
     return {place.Point(low), place.Point({high.x, low.y}), place.Point(high), place.Point({low.x, high.y})};
 }
 
-// Null when the slot shows nothing.
 const Sprite* Skeleton::SpriteOf(int slot) {
     const SlotPose& posed = pose_.slots[slot];
     if (!posed.attachment || posed.color.a <= 0) return nullptr;
@@ -263,10 +262,14 @@ Rect Skeleton::Bounds() {
     return low.x <= high.x ? Rect::FromCorners(low, high) : Rect();
 }
 
-void Skeleton::Draw(Batcher& batcher, const Paint& paint, const Affine& placement) {
+const std::vector<int>& Skeleton::SlotsInDrawOrder() {
     Refresh();
     std::ranges::sort(drawOrder, {}, [&](int slot) { return std::pair(pose_.slots[slot].order, slot); });
-    for (const int slot : drawOrder) {
+    return drawOrder;
+}
+
+void Skeleton::Draw(Batcher& batcher, const Paint& paint, const Affine& placement) {
+    for (const int slot : SlotsInDrawOrder()) {
         const Sprite* sprite = SpriteOf(slot);
         if (!sprite) continue;
         const auto [a, b, c, d] = CornersOf(slot, placement);

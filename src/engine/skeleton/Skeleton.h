@@ -49,6 +49,13 @@ public:
     // In the batcher's current space, with the skeleton's origin taken to `placement`.
     void Draw(Batcher& batcher, const Paint& paint, const Affine& placement = {});
 
+    // The slots from back to front, in the current pose, which the two below then describe.
+    const std::vector<int>& SlotsInDrawOrder();
+    // Null when the slot shows nothing.
+    const Sprite* SpriteOf(int slot);
+    // Of the picture in a slot that shows one, anticlockwise from its lower left.
+    std::array<Vec2, 4> CornersOf(int slot, const Affine& placement) const;
+
 private:
     struct Recolored {
         const Sprite* from = nullptr;
@@ -62,8 +69,6 @@ private:
     void Turn(int bone, float degrees);
     void Aim(const ConstraintData& constraint, float mix);
     void Reach(const ConstraintData& constraint, float mix);
-    std::array<Vec2, 4> CornersOf(int slot, const Affine& placement) const;
-    const Sprite* SpriteOf(int slot);
 
     const SkeletonData& data_;
     const Skin* skin_;

@@ -1,6 +1,7 @@
 #include "engine/render/art/SvgImage.h"
 
 #include "engine/base/Strings.h"
+#include "engine/skeleton/PuppetDrawing.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ public:
 private:
     void Write(const XmlElement& element, std::string_view currentColor, int depth) {
         if (depth > kDeepestNesting) element.Fail("this shape uses itself");
+        if (element.name == "puppet") return element.Blame([&] { shapes += DrawPuppetAsSvg(element); });
         const bool isGroup = IsAnyOf(element.name, {"g", "svg", "symbol", "use"});
         if (!isGroup && !IsAnyOf(element.name, {"path", "rect", "circle", "ellipse", "line", "polyline", "polygon"})) {
             element.Fail(fmt::format("<{}> cannot be drawn", element.name));
