@@ -1,5 +1,6 @@
 #include "telemetry/legal/LegalElementsOnFirstRun.h"
 
+#include "core/util/CoroutineUtils.h"
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
@@ -50,8 +51,7 @@ void LegalElementsOnFirstRun::SetShown(bool shown) {
 Routine LegalElementsOnFirstRun::Blink() {
     co_await EndOfFrame();
     while (TapActive) {
-        co_await Tween::Scale(TapToContinueRef->transform(), kBlinkScale, kBlinkSeconds / 2);
-        co_await Tween::Scale(TapToContinueRef->transform(), 1.f, kBlinkSeconds / 2);
+        co_await CoroutineUtils::BlinkGraphics(TapToContinueRef, kBlinkScale, kBlinkSeconds);
         co_await Seconds(kSecondsBetweenBlinks);
     }
 }

@@ -5,6 +5,7 @@
 #include "core/tuning/GameVars.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Random.h"
+#include "engine/ui/widgets/Button.h"
 #include "state/startup/GameLoadingManager.h"
 
 REGISTER_COMPONENT(SoundManager)
@@ -38,6 +39,9 @@ void SoundManager::OnCreate() {
     }
     for (const SoundEntry& row : SoundsData::Get().list) sounds[row.eventID] = {row.clip, row.volume};
     soundsLoaded = true;
+    Button::anyClicked().Add(this, [this](const Button& button) {
+        if (!button.silent()) PlaySound("regular_click");
+    });
 }
 
 void SoundManager::OnEnable() {

@@ -1,0 +1,143 @@
+#include "engine/render/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "support/CanvasTest.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
+#include "ui/widgets/bars/ProgressBar.h"
+#include "ui/widgets/buttons/ButtonEffects.h"
+#include "ui/widgets/buttons/OnButtonHoldWrapper.h"
+#include "ui/widgets/decor/Badges.h"
+#include "ui/widgets/decor/PingAnimation.h"
+#include "ui/widgets/decor/TextWithAutoScroll.h"
+#include "ui/widgets/layout/CenterObjectInScrollRect.h"
+#include "ui/widgets/layout/PoolingSystemScrollRect.h"
+
+namespace {
+
+class GameWidgets : public CanvasTest {
+protected:
+    template <class T>
+    Ref<T> ShowOne(std::string_view xml) {
+        Show(xml);
+        return Scenes::FindFirst<T>();
+    }
+    template <class T>
+    static Ref<T> Part(std::string_view path) {
+        return Scenes::Find(path)->GetComponent<T>();
+    }
+    static Vec2 Middle() { return Screen::size() / 2.f; }
+};
+
+TEST_F(GameWidgets, AWrapperHidesWithoutAnActionAndRemembersTheLastOne) {
+    const auto wrapper = ShowOne<ButtonWrapper_UI2>(R"(<Use template="Popups/ActionButton"/>)");
+    int clicks = 0;
+    wrapper->SetActionCallback([&] { ++clicks; });
+    wrapper->SetActionCallback(nullptr);
+    wrapper->SetActionCallback(nullptr);
+    EXPECT_FALSE(wrapper->gameObject().activeSelf());
+    wrapper->RestoreActionCallback();
+    Tap("ActionButton");
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(Part<Image>("Face")->greyscale());
+}
+
+TEST_F(GameWidgets, AHoldRepeatsUntilTheRelease) {
+    const auto hold = ShowOne<OnButtonHoldWrapper>(
+        R"(<Rect><Button/><OnButtonHoldWrapper holdDuration="0.5" loopAction="true" loopIntervalDuration="0.2"/></Rect>)");
+    int actions = 0;
+    hold->held.Add([&] { ++actions; });
+    Press(Middle());
+    Engine::RunFor(1);
+    Release();
+    Engine::RunFor(1);
+    EXPECT_EQ(actions, 3);
+}
+
+TEST_F(GameWidgets, PressTintsComeBackEvenIfTheButtonWokeMidPress) {
+    const auto button = ShowOne<ButtonEffects>(
+        R"(<Rect name="Key"><Image color="#ff0000"/><ButtonEffects objectsToChangeColor="." onPressedColor="black"/></Rect>)");
+    button->SetInteractable(false);
+    Press(Middle());
+    button->SetInteractable(true);
+    Release();
+    Press(Middle());
+    EXPECT_EQ(Part<Image>("Key")->color(), (Color{0.5f, 0, 0, 1}));
+    Release();
+    EXPECT_EQ(Part<Image>("Key")->color(), Colors::kRed);
+}
+
+TEST_F(GameWidgets, BarsClampAnimateAndShareTheirTiersEqually) {
+    const auto bar =
+        ShowOne<ProgressBar>(R"(<Use template="Widgets/ProgressBar"><ProgressBarMultiTier background="Tiers"/>
+                                               <Rect name="Tiers"><Image/></Rect></Use>)");
+    bar->SetValueMin(5);
+    bar->SetValueMax(15);
+    bar->SetValueCurrent(10);
+    EXPECT_EQ(Part<Image>("Fill")->fillAmount(), 0);
+    Engine::RunFor(0.3);
+    EXPECT_EQ(Part<Image>("Fill")->fillAmount(), 0.5f);
+    bar->SetValueCurrent(99);
+    EXPECT_EQ(Part<Label>("Label")->text(), "15/15");
+
+    const auto tiers = bar->GetComponent<ProgressBarMultiTier>();
+    tiers->Initialize({{30, 60}, {0, 10}, {10, 30}});
+    for (const auto& [value, fill] : {std::pair(20.f, 0.5f), {60, 1}, {-5, 0}}) {
+        tiers->SetCurrentValue(value);
+        Engine::RunFor(0.3);
+        EXPECT_FLOAT_EQ(Part<Image>("Tiers")->fillAmount(), fill);
+    }
+}
+
+TEST_F(GameWidgets, ALongListKeepsTheItemsInViewInASmallPool) {
+    const auto list = ShowOne<PoolingSystemScrollRect>(
+        R"(<Rect size="800 1000"><ScrollView/><PoolingSystemScrollRect itemTemplate="Row"/>
+        <Rect name="Items" anchor="top-edge"/><Rect name="Row" active="false"/></Rect>)");
+    const auto view = list->GetComponent<ScrollView>();
+    list->InitData({100, 50, 200});
+    EXPECT_EQ(view->content()->size().y, 374);
+    EXPECT_EQ(Scenes::Find("Items/2")->rectTransform().anchoredPosition().y, -164);
+    EXPECT_EQ(CenterObjectInScrollRect::NormalizeScrollDistance(*view, kHorizontal, 5), 0);
+
+    list->AddNewItem(List<float>(100, 140));
+    list->GoToPosition(0);
+    Engine::RunFor(2);
+    EXPECT_EQ(view->content()->gameObject().childCount(), 19);
+    const RectTransform& item = Scenes::Find("Items/95")->rectTransform();
+    CenterObjectInScrollRect::ScrollToCenter(*view, item);
+    EXPECT_NEAR(item.WorldBounds().center().y, Middle().y, 0.1);
+    list->GoToPosition(1);
+    Engine::RunFor(2);
+    EXPECT_TRUE(Scenes::Find("Items/0") && Scenes::Find("Items/18"));
+}
+
+TEST_F(GameWidgets, OnlyALongDescriptionScrollsItself) {
+    const auto text = ShowOne<TextWithAutoScroll>(
+        R"(<Rect size="300 100"><ScrollView/><TextWithAutoScroll scrollRect="." description="Words"/>
+        <Rect name="Words" anchor="top-edge"><Label/><SizeFitter/></Rect></Rect>)");
+    const auto view = text->GetComponent<ScrollView>();
+    text->SetText("one\ntwo\nthree\nfour\nfive");
+    Engine::RunFor(4);
+    EXPECT_NEAR(view->verticalPosition(), 0.5, 0.03);
+    text->SetText("one");
+    EXPECT_EQ(view->axes(), Axes::None);
+}
+
+TEST_F(GameWidgets, BadgesAndPingsHideThemselves) {
+    const auto badge = ShowOne<SomethingToClaimBehavior>(
+        R"(<Rect><Use template="Widgets/ClaimBadge"/><Use template="Widgets/Ping"/></Rect>)");
+    badge->ShowSomethingToClaim(3);
+    EXPECT_EQ(Part<Label>("Badge/Label")->text(), "3");
+    badge->ShowSomethingToClaim(0);
+    EXPECT_FALSE(Scenes::Find("Badge"));
+    for (const float scale : {2.f, 5.f}) {
+        Scenes::FindFirst<PingAnimation>()->Play(scale, 1, 1, 1, 1, 1);
+        EXPECT_TRUE(Part<Image>("Ring")->enabled());
+        Engine::RunFor(1.5);
+        EXPECT_FALSE(Part<Image>("Ring")->enabled());
+        EXPECT_EQ(Scenes::Find("Ring")->transform().localScale().x, 2);
+    }
+}
+
+}  // namespace
