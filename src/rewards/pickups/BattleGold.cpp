@@ -1,0 +1,70 @@
+#include "battle/combat/damage/DamageInformation.h"
+#include "battle/combat/heroes/Hero.h"
+#include "battle/driver/LevelManager.h"
+#include "battle/modes/RuleSet.h"
+#include "battle/powerups/PowerupsManager.h"
+#include "battle/zombies/Zombie.h"
+#include "core/formulas/GoldNumbers.h"
+#include "engine/base/Random.h"
+#include "heroes/stats/SkillsManager.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "heroes/wallet/ItemIds.h"
+#include "missions/model/Mission.h"
+#include "missions/model/MissionManager.h"
+#include "rewards/grant/RewardsManager.h"
+#include "tutorial/FTUEManager.h"
+
+namespace {
+
+constexpr char kGoldPowerup[] = "Item_017_PW3";
+constexpr int kTapsToAKill = 10;
+constexpr float kBossTokensPerStage = 0.02f;
+
+GVNumber GoldForKill(const Zombie& zombie, const Hero* killer, GameMode mode) {
+    const int waveSize = std::max(LevelManager::instance()->zombiesBeginningWave, 1);
+    GVNumber gold = GoldNumbers::instance()->GetGoldForWave() / waveSize;
+    for (const StatTarget& earner : {StatTarget(killer), StatTarget()}) {
+        gold = SkillsManager::ApplyTotalMultiplyingIncreaseOnBaseValue(gold, earner, AbilityId::HeroAuraExtraGold,
+                                                                       &zombie, mode);
+    }
+    const Powerup* powerup = PowerupsManager::instance()->GetActivePowerupOfType(kGoldPowerup);
+    return powerup && powerup->value >= 1 ? gold * powerup->value : gold;
+}
+
+}  // namespace
+
+void RewardsManager::GiveRewardForZombie(Zombie& zombie, const DamageInformation* dmgInfo, bool fromTap) {
+    if (const auto rules = LevelManager::instance()->currentGameRules) {
+        rules->GiveRewardForZombie(zombie, dmgInfo, fromTap);
+        return;
+    }
+    const Mission* mission = MissionManager::CurrentMission();
+    if (!mission) return;
+
+    const GVNumber gold = GoldForKill(zombie, dmgInfo ? dmgInfo->sourceHero.get() : nullptr, mission->gameMode());
+    const Vec3 position = zombie.transform().position();
+    if (fromTap) {
+        InventoryManager::instance()->AddGold(gold / kTapsToAKill);
+        DropObjectsOnTheGround(goldCoin, 1, position);
+        return;
+    }
+    if (!FTUEManager::instance()->blocked) {
+        InventoryManager::instance()->AddGold(gold);
+        FTUEManager::instance()->AddedGold();
+    }
+    DropObjectsOnTheGround(goldCoin, zombie.isBoss ? Random::Range(10, 20) : Random::Range(3, 8), position);
+    if (zombie.isBoss) RollForBossTokens(position);
+}
+
+void RewardsManager::RollForBossTokens(Vec3 position) {
+    const float chance = SkillsManager::GetTotalSkillValue(AbilityId::BossChanceDropsTokens).ToFloat_Unsafe() / 100;
+    const int64_t tokens = Random::Value() < chance ? GetTokensDropValueFromBoss() : 0;
+    if (tokens < 1) return;
+    InventoryManager::instance()->AddInventoryItem(ItemIds::kToken, tokens);
+    DropObjectsOnTheGround(tokenBonus, 1, position);
+}
+
+int64_t RewardsManager::GetTokensDropValueFromBoss() const {
+    if (!MissionManager::CurrentMission()) return 0;
+    return Math::TruncateToLong(static_cast<float>(LevelManager::instance()->GetCurrentLevel()) * kBossTokensPerStage);
+}
