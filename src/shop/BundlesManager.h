@@ -3,4 +3,7 @@
 #include "core/singletons/LoomSingleton.h"
 
 // Pending(shop)
-class BundlesManager : public LoomSingleton<BundlesManager> {};
+class BundlesManager : public LoomSingleton<BundlesManager> {
+public:
+    void UpdateInvalidBundles() {}
+};

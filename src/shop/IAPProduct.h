@@ -12,5 +12,6 @@ public:
     std::string iap_ID;
     std::string reffrenceName;
     int amount = 0;
+    int noPurchased = 0;
     IAPProductType type{};
 };

@@ -3,13 +3,18 @@
 #include "core/singletons/LoomSingleton.h"
 #include "tutorial/FtueType.h"
 
+class Reward;
+
 // Pending(tutorial)
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
+    void AddedGold() {}
+    void RewardClaimed(const Reward& reward) {}
     // The registry's own table.
     FtueProgress& ftueProgess() const;
     void SkillPointAssigned() {}
     void WeaponUpgraded() {}
 
+    bool blocked = false;
     int nbTimesUsedFightBossButton = 0;
 };

@@ -9,6 +9,7 @@ class Hero;
 // Pending(battle)
 class Zombie : public Component {
 public:
+    bool isBoss = false;
     bool IsOfType(EnemyType type) const {
         const auto debuff = TryParseEnum<ZombieDebuff>(EnumName(type));
         return type == EnemyType::All || (debuff && HasEffect(*debuff));

@@ -5,6 +5,7 @@
 // Pending(map)
 class MapManager : public LoomSingleton<MapManager> {
 public:
+    bool IsContentActive() const { return false; }
     void DisableControls(bool _blockEnableControls) {}
     void EnableControls() {}
 };

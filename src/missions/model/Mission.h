@@ -17,6 +17,8 @@ struct MissionSave {
 // Pending(missions)
 class Mission {
 public:
+    int missionNumber() const { return 0; }
+    int nbLevels() const { return 0; }
     static std::shared_ptr<Mission> CreateMission(std::shared_ptr<MissionModel> model,
                                                   std::shared_ptr<MissionSave> save) {
         return std::make_shared<Mission>(Mission{std::move(model), std::move(save)});

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/singletons/LoomSingleton.h"
+#include "online/content/ContentPayload.h"
 #include "online/operations/OnlineOperationRefreshMechanism.h"
 #include "online/session/SessionOperations.h"
 #include "online/session/TournamentRecords.h"
@@ -44,6 +45,10 @@ public:
     // Those of the last login; null before the manager is initialised.
     const LoginOp::FlagMap* GetServerFlags() const { return loginOp ? &loginOp->Flags() : nullptr; }
     bool AreGuildsFlaggedAsDisabled() const;
+
+    // Pending(online): nothing fetches content yet. Null when there is none.
+    std::shared_ptr<ContentPayload> GetContentCache(ContentKeysEnum key) const { return contentCache.ValueOr(key); }
+    OrderedMap<ContentKeysEnum, std::shared_ptr<ContentPayload>> contentCache;
 
     void ForceUploadProfile() { uploadProfileRefreshManager.Refresh(); }
     // Tells the server the hosted service's id for this player. Answers nothing when it went well.

@@ -19,7 +19,8 @@ DropItem::History ReadDropHistory(const Value& saved) {
 }
 
 std::shared_ptr<ChestsPayload> CachedChests() {
-    return std::dynamic_pointer_cast<ChestsPayload>(OnlineManager::instance()->GetContentCache(ContentKeysEnum::Chests));
+    return std::dynamic_pointer_cast<ChestsPayload>(
+        OnlineManager::instance()->GetContentCache(ContentKeysEnum::Chests));
 }
 
 }  // namespace

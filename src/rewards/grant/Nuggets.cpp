@@ -46,7 +46,7 @@ float RewardsManager::GetOfflineNuggets() {
 
     const int64_t owned = InventoryManager::generalInventory().Item(ItemIds::kNugget);
     const int64_t room = std::clamp<int64_t>(maxNuggets() - owned, 0, kMostNuggetsAtOnce);
-    const double accrued = (now - lastNuggetCollectionTime()).TotalMinutes() / minutesPerNugget;
+    const double accrued = (now - lastNuggetCollectionTime()).totalMinutes() / minutesPerNugget;
     return static_cast<float>(std::clamp(accrued, 0.0, static_cast<double>(room)));
 }
 

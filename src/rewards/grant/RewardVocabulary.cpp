@@ -81,9 +81,8 @@ std::string CurrencyDescription(std::string_view key) {
 }
 
 std::string PowerupDescription(std::string_view type) {
-    const PowerupsManager& powerups = *PowerupsManager::instance();
-    return Locale::GetString(DescriptionKeyOf(type), powerups.GetValueForPowerupType(type),
-                             powerups.GetDurationForPowerupType(type));
+    return Locale::GetString(DescriptionKeyOf(type), PowerupsManager::GetValueForPowerupType(type),
+                             PowerupsManager::GetDurationForPowerupType(type));
 }
 
 }  // namespace

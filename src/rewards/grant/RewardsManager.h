@@ -97,7 +97,7 @@ public:
     // pickups/BattleGold.cpp
 
     // `dmgInfo` is the killing hit, or null. `fromTap` pays a tenth, for the developers' gold on tap.
-    void GiveRewardForZombie(Zombie& zombie, const DamageInformation* dmgInfo, bool fromTap = false);
+    void GiveRewardForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap = false);
     int64_t GetTokensDropValueFromBoss() const;
 
     // pickups/Pickups.cpp. Pickups are only the sight of what has been paid already.

@@ -16,24 +16,22 @@
 
 namespace {
 
-constexpr char kGoldPowerup[] = "Item_017_PW3";
 constexpr int kTapsToAKill = 10;
 constexpr float kBossTokensPerStage = 0.02f;
 
 GVNumber GoldForKill(const Zombie& zombie, const Hero* killer, GameMode mode) {
-    const int waveSize = std::max(LevelManager::instance()->zombiesBeginningWave, 1);
+    const GVNumber waveSize = std::max(LevelManager::instance()->zombiesBeginningWave, GVNumber(1));
     GVNumber gold = GoldNumbers::instance()->GetGoldForWave() / waveSize;
     for (const StatTarget& earner : {StatTarget(killer), StatTarget()}) {
         gold = SkillsManager::ApplyTotalMultiplyingIncreaseOnBaseValue(gold, earner, AbilityId::HeroAuraExtraGold,
                                                                        &zombie, mode);
     }
-    const Powerup* powerup = PowerupsManager::instance()->GetActivePowerupOfType(kGoldPowerup);
-    return powerup && powerup->value >= 1 ? gold * powerup->value : gold;
+    return gold * PowerupsManager::GetActiveFactor(PowerupType::Gold);
 }
 
 }  // namespace
 
-void RewardsManager::GiveRewardForZombie(Zombie& zombie, const DamageInformation* dmgInfo, bool fromTap) {
+void RewardsManager::GiveRewardForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap) {
     if (const auto rules = LevelManager::instance()->currentGameRules) {
         rules->GiveRewardForZombie(zombie, dmgInfo, fromTap);
         return;
@@ -41,8 +39,8 @@ void RewardsManager::GiveRewardForZombie(Zombie& zombie, const DamageInformation
     const Mission* mission = MissionManager::CurrentMission();
     if (!mission) return;
 
-    const GVNumber gold = GoldForKill(zombie, dmgInfo ? dmgInfo->sourceHero.get() : nullptr, mission->gameMode());
-    const Vec3 position = zombie.transform().position();
+    const GVNumber gold = GoldForKill(*zombie, dmgInfo ? dmgInfo->sourceHero.get() : nullptr, mission->gameMode());
+    const Vec3 position = zombie->transform().position();
     if (fromTap) {
         InventoryManager::instance()->AddGold(gold / kTapsToAKill);
         DropObjectsOnTheGround(goldCoin, 1, position);
@@ -52,8 +50,8 @@ void RewardsManager::GiveRewardForZombie(Zombie& zombie, const DamageInformation
         InventoryManager::instance()->AddGold(gold);
         FTUEManager::instance()->AddedGold();
     }
-    DropObjectsOnTheGround(goldCoin, zombie.isBoss ? Random::Range(10, 20) : Random::Range(3, 8), position);
-    if (zombie.isBoss) RollForBossTokens(position);
+    DropObjectsOnTheGround(goldCoin, zombie->isBoss ? Random::Range(10, 20) : Random::Range(3, 8), position);
+    if (zombie->isBoss) RollForBossTokens(position);
 }
 
 void RewardsManager::RollForBossTokens(Vec3 position) {

@@ -1,6 +1,19 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "engine/codec/Value.h"
+#include "rewards/grant/ShardsReceivedHistory.h"
+#include "rewards/model/Reward.h"
 
 // Pending(rewards)
-class SummonManager : public LoomSingleton<SummonManager> {};
+class SummonManager : public LoomSingleton<SummonManager> {
+public:
+    void Initialize(const Value& saveDictionary) { saves = saveDictionary; }
+    const Value& GetSummonSaveDictionary() const { return saves; }
+
+    List<ShardsReceivedHistory> shardsReceived;
+    RewardList customItemReceived;
+
+private:
+    Value saves;
+};

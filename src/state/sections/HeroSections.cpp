@@ -148,7 +148,6 @@ void SaveInventory(GameStateManager& state) {
     Value items = Value::Map();
     for (const auto& [itemId, count] : profile.grInventory) items.Set(itemId, count.Get());
     state.SaveObject(std::move(items), "generalInventory");
-    // Pending(rewards): the three times are to come from RewardsManager, unless it keeps them here.
     state.SaveObject(state.lastNuggetCollectionTime, "nuggetTime");
     state.SaveObject(state.nuggetsCompensationEligible, "nuggetEligible");
     state.SaveObject(static_cast<double>(profile.ltvValue), "ltvValue");

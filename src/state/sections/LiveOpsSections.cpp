@@ -3,8 +3,6 @@
 namespace SaveSections {
 
 // Pending(events)
-void SaveLoginRewards(GameStateManager&) {}
-void LoadLoginRewards(GameStateManager&) {}
 void SaveEvents(GameStateManager&) {}
 void LoadEventsSave(GameStateManager&) {}
 void SaveWheelsData(GameStateManager&) {}

@@ -70,6 +70,8 @@ void LoadTutorial(GameStateManager& state);
 // RewardSections.cpp: summons and chests.
 void SaveSummonData(GameStateManager& state);
 void LoadSummonData(GameStateManager& state);
+void SaveLoginRewards(GameStateManager& state);
+void LoadLoginRewards(GameStateManager& state);
 void SaveDropHistory(GameStateManager& state);
 void LoadDropHistory(GameStateManager& state);
 
@@ -94,8 +96,6 @@ void SaveLastInterstitialShowTime(GameStateManager& state);
 void LoadLastInterstitialShowTime(GameStateManager& state);
 
 // LiveOpsSections.cpp: events, the tournament and the towers.
-void SaveLoginRewards(GameStateManager& state);
-void LoadLoginRewards(GameStateManager& state);
 void SaveEvents(GameStateManager& state);
 void LoadEventsSave(GameStateManager& state);
 void SaveWheelsData(GameStateManager& state);

@@ -1,21 +1,136 @@
+#include "core/tables/ClientMarketData.h"
+#include "liveops/offers/InterstitialManager.h"
+#include "shop/BundlesManager.h"
+#include "shop/DealsManager.h"
+#include "shop/IAPProduct.h"
+#include "shop/MarketManager.h"
+#include "state/save/GameStateManager.h"
 #include "state/sections/SaveSections.h"
+#include "state/startup/GameLoadingManager.h"
 
 namespace SaveSections {
+namespace {
 
-// Pending(shop)
-void SaveDealsData(GameStateManager&) {}
-void LoadDealsData(GameStateManager&) {}
-void SaveShopData(GameStateManager&) {}
-void LoadShopData(GameStateManager&) {}
-void SaveMarketData(GameStateManager&) {}
-void LoadMarketData(GameStateManager&) {}
-void SaveSugarloafPacksData(GameStateManager&) {}
-void LoadSugarloafPacksData(GameStateManager&) {}
-void SaveBundles(GameStateManager&) {}
-void LoadBundles(GameStateManager&) {}
-void SaveInterstitialsData(GameStateManager&) {}
-void LoadInterstitialData(GameStateManager&) {}
-void SaveLastInterstitialShowTime(GameStateManager&) {}
-void LoadLastInterstitialShowTime(GameStateManager&) {}
+using MsgPackExtensions::LoadRequired;
+
+template <class Manager>
+void SaveContent(GameStateManager& state, const ContentSaveMaps& maps, std::string_view key) {
+    if (Manager::exists()) Manager::instance()->RefreshSaveData();
+    state.SaveObject(PackContentSaves(maps), key);
+}
+
+void AddMissingClientMarkets(OrderedMap<std::string, MarketInfo>& markets) {
+    const List<std::string>& ids = ClientMarketData::Get().ClientMarkets;
+    if (ids.empty() || markets.Contains(ids.front())) return;
+    for (const std::string& id : ids) markets.Add(id, {.marketEndDate = TimerUtility::NextRefreshDate()});
+}
+
+}  // namespace
+
+void SaveDealsData(GameStateManager& state) {
+    SaveContent<DealsManager>(state, GameLoadingManager::instance()->dealDiskSaves, "DealsSave");
+}
+
+void LoadDealsData(GameStateManager& state) {
+    UnpackContentSaves(state.LoadObject("DealsSave"), GameLoadingManager::instance()->dealDiskSaves);
+}
+
+void SaveMarketData(GameStateManager& state) {
+    SaveContent<MarketManager>(state, GameLoadingManager::instance()->marketDiskSaves, "MarketSave");
+}
+
+void LoadMarketData(GameStateManager& state) {
+    UnpackContentSaves(state.LoadObject("MarketSave"), GameLoadingManager::instance()->marketDiskSaves);
+}
+
+void SaveInterstitialsData(GameStateManager& state) {
+    SaveContent<InterstitialManager>(state, GameLoadingManager::instance()->interstitialSave, "InterstitialSave");
+}
+
+void LoadInterstitialData(GameStateManager& state) {
+    UnpackContentSaves(state.LoadObject("InterstitialSave"), GameLoadingManager::instance()->interstitialSave);
+}
+
+void SaveLastInterstitialShowTime(GameStateManager& state) {
+    state.SaveObject(GameLoadingManager::instance()->lastInterstitialShowTime, "lastInterstitialShowTime");
+}
+
+void LoadLastInterstitialShowTime(GameStateManager& state) {
+    GameLoadingManager::instance()->lastInterstitialShowTime = state.LoadObject("lastInterstitialShowTime", DateTime());
+}
+
+void SaveShopData(GameStateManager& state) {
+    const GameLoadingManager& profile = *GameLoadingManager::instance();
+    Value markets = Value::Map();
+    for (const auto& [id, market] : profile.savedMarketsInformation) {
+        markets.Set(id, Value::Map({{"marketDuration", GameStateManager::ConvertDateToNumber(market.marketEndDate)},
+                                    {"hasBeenDiscovered", market.hasBeenDiscovered}}));
+    }
+    state.SaveObject(profile.pendingDealsOrBundlesID, "pendingDealsID");
+    state.SaveObject(std::move(markets), "marketInfo");
+    state.SaveObject(profile.clientMarketEndDate, "clientMarketEndDate");
+}
+
+void LoadShopData(GameStateManager& state) {
+    GameLoadingManager& profile = *GameLoadingManager::instance();
+    profile.pendingDealsOrBundlesID = state.LoadObject("pendingDealsID", "");
+    profile.savedMarketsInformation.clear();
+    for (const auto& [id, market] : state.LoadObject("marketInfo").entries()) {
+        profile.savedMarketsInformation[id.ToString()] = {LoadRequired<DateTime>(market, "marketDuration"),
+                                                          LoadRequired<bool>(market, "hasBeenDiscovered")};
+    }
+    AddMissingClientMarkets(profile.savedMarketsInformation);
+    profile.clientMarketEndDate = state.LoadObject("clientMarketEndDate", TimerUtility::NextRefreshDate());
+}
+
+void SaveSugarloafPacksData(GameStateManager& state) {
+    Value packs = Value::Array();
+    for (const auto& [id, product] : GameLoadingManager::instance()->sugarloafShopDic) {
+        packs.Add(Value::Map({{"id", id}, {"noPurchased", product->noPurchased}}));
+    }
+    state.SaveObject(std::move(packs), "SugarloafPacksData");
+}
+
+void LoadSugarloafPacksData(GameStateManager& state) {
+    const auto& products = GameLoadingManager::instance()->sugarloafShopDic;
+    const Value& packs = state.LoadObject("SugarloafPacksData");
+    if (packs.IsNull()) {
+        for (const auto& [id, product] : products) product->noPurchased = 0;
+    }
+    for (const Value& pack : packs.items()) {
+        const auto product = products.ValueOr(pack["id"].ToString());
+        if (product) product->noPurchased = LoadRequired<int>(pack, "noPurchased");
+    }
+}
+
+void SaveBundles(GameStateManager& state) {
+    if (BundlesManager::exists()) BundlesManager::instance()->UpdateInvalidBundles();
+    const GameLoadingManager& profile = *GameLoadingManager::instance();
+    Value groups = Value::Array();
+    for (const std::string& group : profile.invalidBundleGroups) groups.Add(group);
+    Value bundles = Value::Array();
+    for (const auto& [id, bundle] : profile.activeBundleData) {
+        bundles.Add(Value::Map({{"bundleId", id},
+                                {"nbPurchases", bundle.nbPurchases},
+                                {"activationDate", GameStateManager::ConvertDateToNumber(bundle.activationDate)}}));
+    }
+    state.SaveObject(std::move(groups), "expiredBundleGroups");
+    state.SaveObject(std::move(bundles), "activeBundlesData");
+}
+
+void LoadBundles(GameStateManager& state) {
+    GameLoadingManager& profile = *GameLoadingManager::instance();
+    if (const Value& groups = state.LoadObject("expiredBundleGroups"); groups.IsArray()) {
+        for (const Value& group : groups.items()) {
+            if (!group.IsString() || profile.invalidBundleGroups.Contains(group.AsString())) continue;
+            profile.invalidBundleGroups.push_back(group.AsString());
+        }
+    }
+    for (const Value& bundle : state.LoadObject("activeBundlesData").items()) {
+        if (!bundle.IsMap() || !bundle.Contains("bundleId")) continue;
+        profile.activeBundleData[bundle["bundleId"].ToString()] = {LoadRequired<DateTime>(bundle, "activationDate"),
+                                                                   LoadRequired<int>(bundle, "nbPurchases")};
+    }
+}
 
 }  // namespace SaveSections

@@ -5,6 +5,8 @@
 #include "heroes/wallet/CurrencyValue.h"
 #include "publisher_sdk/IAnalytics.h"
 
+class Reward;
+class Mission;
 class HeroData;
 class SkillTreeNode;
 class TrinketInstance;
@@ -13,6 +15,8 @@ class WeaponData;
 // Pending(analytics)
 class AnalyticsManager : public LoomSingleton<AnalyticsManager> {
 public:
+    void SendNuggetsGeneratedEvent(int amount) {}
+    void SendTaskProgressionEvent(const Mission& mission, const Reward& reward) {}
     bool ResetBehaviour() override { return false; }
 
     static void LogEvent(const Quillstone::TrackedEvent& event) {}

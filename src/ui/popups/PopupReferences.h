@@ -3,6 +3,7 @@
 #include "core/singletons/LoomSingleton.h"
 #include "ui/popups/MessagePopups.h"
 
+class Reward;
 class NotificationPopup;
 
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
@@ -28,6 +29,14 @@ public:
     Ref<InfoPopupBehavior> ShowActionNotAvailableOfflinePopup();
     Ref<InfoPopupBehavior> ShowAdNotAvailablePopup(std::string_view placement);
     Ref<NotificationPopup> ShowNotificationSettingsPopup();
+
+    // These show what has been paid already. A single new hero, or new gear above common rarity, gets a reveal.
+    void ShowRewardsPopup(const List<std::shared_ptr<Reward>>& rewards, Callback dismissAction = {});
+    void ShowRewardsPopup(const std::shared_ptr<Reward>& reward, Callback dismissAction = {});
+    void ShowPreregistrationRewardPopup(Callback dismissAction = {});
+    void ShowOfferwallRewardsPopup(const std::shared_ptr<Reward>& reward);
+    // Ticks off those that are claimed.
+    void ShowSimpleRewardsPopup(const List<std::shared_ptr<Reward>>& rewards);
 
     // Copies a template onto the popup canvas, for a popup that needs something set before Initialize.
     template <std::derived_from<BasePopup> Popup>

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+
+class Hero;
+
+// Pending(battle)
+struct DamageInformation {
+    Ref<Hero> sourceHero;
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Pending(screens)
+class TopMenu : public Component {
+public:
+    Ref<Transform> goldIconTransform;
+};

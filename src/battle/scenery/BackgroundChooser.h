@@ -1,0 +1,9 @@
+#pragma once
+
+class GameObject;
+
+// Pending(battle)
+class BackgroundChooser {
+public:
+    static void TempAttach(GameObject* t) {}
+};

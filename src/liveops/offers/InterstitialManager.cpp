@@ -1,0 +1,3 @@
+#include "liveops/offers/InterstitialManager.h"
+
+REGISTER_COMPONENT(InterstitialManager)

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(events)
+class InterstitialManager : public LoomSingleton<InterstitialManager> {
+public:
+    void RefreshSaveData() {}
+};

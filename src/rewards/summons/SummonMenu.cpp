@@ -1,0 +1,3 @@
+#include "rewards/summons/SummonMenu.h"
+
+REGISTER_COMPONENT(SummonMenu)

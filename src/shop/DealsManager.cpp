@@ -1,0 +1,3 @@
+#include "shop/DealsManager.h"
+
+REGISTER_COMPONENT(DealsManager)

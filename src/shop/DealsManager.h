@@ -1,0 +1,9 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(shop)
+class DealsManager : public LoomSingleton<DealsManager> {
+public:
+    void RefreshSaveData() {}
+};

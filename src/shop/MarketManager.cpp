@@ -1,0 +1,3 @@
+#include "shop/MarketManager.h"
+
+REGISTER_COMPONENT(MarketManager)

@@ -1,0 +1,3 @@
+#include "tutorial/StoryManager.h"
+
+REGISTER_COMPONENT(StoryManager)
