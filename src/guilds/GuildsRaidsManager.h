@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "guilds/BlockingGuildPopup.h"
 
 class RaidInstance;
 struct BarrierNodeModel;
@@ -9,6 +10,9 @@ struct MissionNodeModel;
 // Pending(raids)
 class GuildsRaidsManager : public LoomSingleton<GuildsRaidsManager> {
 public:
+    void AddHeroCooldown(std::string_view heroId) {}
+    std::shared_ptr<RaidInstance> RaidInstance_() const { return nullptr; }
+    Ref<BlockingGuildPopup> ShowBlockingPopup(BlockinPopupReason reason, Callback action = {}) { return nullptr; }
     bool BlockGuildsAndRaids() const { return true; }
     static MissionNodeModel* FindMissionNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
     static BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }

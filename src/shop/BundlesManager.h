@@ -5,5 +5,6 @@
 // Pending(shop)
 class BundlesManager : public LoomSingleton<BundlesManager> {
 public:
+    void RequestRefresh() {}
     void UpdateInvalidBundles() {}
 };

@@ -8,6 +8,7 @@ class Reward;
 // Pending(tutorial)
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
+    void MissionFinished(std::string_view missionId) {}
     void AddedGold() {}
     void RewardClaimed(const Reward& reward) {}
     // The registry's own table.

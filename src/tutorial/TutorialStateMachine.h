@@ -1,8 +1,11 @@
 #pragma once
 
+#include "tutorial/TutorialEnums.h"
+
 // Pending(tutorial)
 class TutorialStateMachine {
 public:
+    void TriggerCondition(TutorialCondition condition) {}
     static TutorialStateMachine& Instance() {
         static TutorialStateMachine machine;
         return machine;

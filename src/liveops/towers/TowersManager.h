@@ -13,6 +13,11 @@ ENUM(TowerState, NotComputed, Disabled, NotScheduled, PendingFuture, Active);
 // Pending(towers)
 class TowerManagerGeneric {
 public:
+    bool IsMissionRestricted(std::string_view missionId) const { return false; }
+    void FinishMission(std::string_view missionId) {}
+    bool FinishBarrier(std::string_view missionId, TowerEvent::Graph* overrideGraph) { return false; }
+    int GetActiveInstanceId() const { return -1; }
+    std::string TowerName() const { return ""; }
     TowerState State() const { return TowerState::NotScheduled; }
     TowerEvent::Node* FindNode(std::string_view missionId, const TowerEvent::Graph* graph) const { return nullptr; }
 
@@ -20,10 +25,19 @@ public:
 };
 
 // Pending(towers)
+class TowerMenuGeneric {
+public:
+    void RefreshNodes() {}
+};
+
+// Pending(towers)
 class TowersManager : public LoomSingleton<TowersManager> {
 public:
+    std::string GetTowerTitle(GameMode towerType) const { return ""; }
+    TowerMenuGeneric* GetTowerMenuGeneric(GameMode towerType) { return &menu; }
     TowerManagerGeneric* GetTowerManager(GameMode towerType) { return &tower; }
 
 private:
     TowerManagerGeneric tower;
+    TowerMenuGeneric menu;
 };

@@ -3,18 +3,32 @@
 #include "core/singletons/LoomSingleton.h"
 #include "engine/time/DateTime.h"
 #include "heroes/wallet/CurrencyValue.h"
+#include "missions/model/MissionStateProcessor.h"
 #include "publisher_sdk/IAnalytics.h"
 
+class MiningMission;
 class Reward;
 class Mission;
 class HeroData;
 class SkillTreeNode;
 class TrinketInstance;
 class WeaponData;
+namespace TowerEvent {
+class Node;
+}
 
 // Pending(analytics)
 class AnalyticsManager : public LoomSingleton<AnalyticsManager> {
 public:
+    void UpdateMissionStatus() {}
+    void SendMissionEndEvent(MissionStateProcessor::MissionEndCondition condition, const Mission& mission,
+                             HeroesManager* heroes) {}
+    void MissionUnlockedEvent(std::string_view missionId, bool hard) {}
+    void SendMineStartEvent(const MiningMission& mission) {}
+    void SendMineEndEvent(const MiningMission& mission, bool isSkipped, const List<std::shared_ptr<Reward>>& rewards) {}
+    void SendMineSpeedupEvent(std::string_view kind, int64_t amount) {}
+    void TrackTowerBarrierStart(const TowerEvent::Node* node, int towerId, std::string_view towerName) {}
+    void TrackTowerBarrierSkipped(const TowerEvent::Node* node, int towerId, std::string_view towerName) {}
     void SendNuggetsGeneratedEvent(int amount) {}
     void SendTaskProgressionEvent(const Mission& mission, const Reward& reward) {}
     bool ResetBehaviour() override { return false; }

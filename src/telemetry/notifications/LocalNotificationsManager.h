@@ -2,5 +2,12 @@
 
 #include "core/singletons/LoomSingleton.h"
 
+// Pending(analytics): the other groups.
+ENUM(NotificationGroup, Expeditions = 5, Missions = 15);
+
 // Pending(analytics)
-class LocalNotificationsManager : public LoomSingleton<LocalNotificationsManager> {};
+class LocalNotificationsManager : public LoomSingleton<LocalNotificationsManager> {
+public:
+    static void ScheduleLocalNotificationWithDelay(std::string_view title, std::string_view message, int delaySeconds,
+                                                   NotificationGroup group) {}
+};

@@ -21,6 +21,7 @@ class Zombie;
 // Pending(battle)
 class Hero : public Component {
 public:
+    HeroState* winState = nullptr;
     bool IsDead() const { return currentHealth <= GVNumber::Zero; }
     GVNumber GetMaxHealth() const { return cachedMaxHealth; }
     float GetPercentHealth() const { return (currentHealth / cachedMaxHealth).ToFloat_Unsafe(); }

@@ -1,0 +1,3 @@
+#include "guilds/raids/RaidContentManager.h"
+
+REGISTER_COMPONENT(RaidContentManager)

@@ -1,0 +1,3 @@
+#include "guilds/raids/RaidGraphMenu.h"
+
+REGISTER_COMPONENT(RaidGraphMenu)

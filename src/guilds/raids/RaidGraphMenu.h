@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(raids)
+class RaidGraphMenu : public LoomSingleton<RaidGraphMenu> {
+public:
+    int GetHighestCompletedNode() const { return 0; }
+    bool IsJoinedInRaid() const { return false; }
+    bool IsInAnotherTeam() const { return false; }
+    bool PlayerFinishPath() const { return false; }
+    bool IsMissionRestricted(std::string_view missionId) const { return true; }
+};

@@ -1,0 +1,3 @@
+#include "liveops/events/EventCompleteWindow.h"
+
+REGISTER_COMPONENT(EventCompleteWindow)

@@ -1,0 +1,3 @@
+#include "liveops/events/EventsManager.h"
+
+REGISTER_COMPONENT(EventsManager)

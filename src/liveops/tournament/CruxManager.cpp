@@ -1,0 +1,3 @@
+#include "liveops/tournament/CruxManager.h"
+
+REGISTER_COMPONENT(CruxManager)

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(tournament)
+class CruxManager : public LoomSingleton<CruxManager> {};

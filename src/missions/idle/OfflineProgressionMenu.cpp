@@ -1,0 +1,3 @@
+#include "missions/idle/OfflineProgressionMenu.h"
+
+REGISTER_COMPONENT(OfflineProgressionMenu)

@@ -1,0 +1,3 @@
+#include "missions/idle/PrestigeManager.h"
+
+REGISTER_COMPONENT(PrestigeManager)

@@ -1,0 +1,149 @@
+// The mission manager's end of a mission, from the check to the finish screen.
+
+#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/combat/heroes/Hero.h"
+#include "battle/driver/LevelManager.h"
+#include "battle/modes/RuleSet.h"
+#include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
+#include "guilds/BlockingGuildPopup.h"
+#include "guilds/GuildsRaidsManager.h"
+#include "guilds/raids/RaidGraphMenu.h"
+#include "guilds/raids/RaidManager.h"
+#include "heroes/party/Party.h"
+#include "heroes/roster/HeroData.h"
+#include "liveops/events/EventsManager.h"
+#include "missions/daily/DailyMissionManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionManager.h"
+#include "missions/model/MissionStateProcessor.h"
+#include "missions/screens/MissionFinishedMenu.h"
+#include "missions/screens/MissionMenu.h"
+#include "missions/screens/PrestigeMenu.h"
+#include "shop/BundlesManager.h"
+#include "state/save/GameStateManager.h"
+#include "tutorial/StoryManager.h"
+#include "tutorial/StoryMenu.h"
+#include "tutorial/TutorialEnums.h"
+#include "tutorial/TutorialStateMachine.h"
+#include "ui/heroes/HeroMenu.h"
+
+namespace {
+
+constexpr float kVictorySeconds = 2;
+
+bool IsDueToEnd(const Mission& mission) {
+    if (mission.IsEvent() && mission.GetTimeLeftInEvent() <= TimeSpan::Zero()) return true;
+    return LevelManager::instance()->GetCurrentLevel() > mission.nbLevels();
+}
+
+void TellEventsOfCompletion(Mission& mission) {
+    const Ref<EventsManager> events = EventsManager::instance();
+    if (mission.gameMode() == GameMode::Story) {
+        events->OnStoryMissionCompletedByUser(mission);
+        if (BundlesManager::exists()) BundlesManager::instance()->RequestRefresh();
+    } else if (mission.IsInTower()) {
+        events->OnTobMissionCompletedByUser(mission);
+    } else if (mission.IsEvent()) {
+        events->OnDailyMissionCompletedByUser(mission);
+    }
+}
+
+void Celebrate(Hero& hero) {
+    if (hero.IsDead()) hero.Revive();
+    hero.ChangeState(hero.winState);
+    hero.data->ResetHealthAndAbilitiesStatus();
+    if (hero.ability) hero.ability->status = AbilityStatus::READY;
+}
+
+}  // namespace
+
+Future<void> MissionManager::CheckMissionEnd() {
+    return StartTask(EndMissionIfDue());
+}
+
+Task<void> MissionManager::EndMissionIfDue() {
+    const std::shared_ptr<Mission> mission = currentMission;
+    if (!mission || !IsDueToEnd(*mission) || taskRun) co_return;
+    if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission->nbLevels())) co_return;
+    EndMission(*mission);
+}
+
+Task<bool> MissionManager::ConfirmRaidNode(int progress) {
+    using enum RaidServerEndpoints::ErrorCode;
+    const Ref<GuildsRaidsManager> hub = GuildsRaidsManager::instance();
+    const std::shared_ptr<RaidInstance> raid = hub->RaidInstance_();
+    if (!raid) throw GameError("the raid node belongs to no started raid");
+
+    const Ref<BlockingGuildPopup> waiting = hub->ShowBlockingPopup(BlockinPopupReason::PleaseWait);
+    // A request that fails outright is offered again, like one that was never answered.
+    RaidServerEndpoints::ErrorCode outcome = MaximumRetryAttemptsReached;
+    taskRun = true;
+    try {
+        outcome = co_await raid->CompleteNode(progress, TowerEvent::NodeType::Mission);
+    } catch (const std::exception& error) {
+        Errors::Report("MissionManager", error.what());
+    }
+    taskRun = false;
+
+    if (outcome == NoError) {
+        GlobalCallbacks::OnRaidNodeComplete.NotifyAction(RaidGraphMenu::instance()->GetHighestCompletedNode());
+        if (waiting) waiting->DisableObject();
+    } else if (outcome == MaximumRetryAttemptsReached) {
+        hub->ShowBlockingPopup(BlockinPopupReason::Retry, {this, [this] { CheckMissionEnd(); }});
+    } else {
+        hub->ShowBlockingPopup(static_cast<BlockinPopupReason>(outcome));
+    }
+    co_return outcome == NoError;
+}
+
+void MissionManager::EndMission(Mission& mission) {
+    const Ref<LevelManager> battle = LevelManager::instance();
+    if (battle->currentGameRules) battle->currentGameRules->EndMission();
+    NotificationCenter::PostNotification("MissionFinishedAnimation", "");
+    StopGame();
+
+    mission.SetCurrentLevel(battle->GetCurrentLevel());
+    MissionStateProcessor::OnEndMission(MissionStateProcessor::MissionEndCondition::end, mission,
+                                        HeroesManager::instance());
+    mission.FinishMission();
+    TellEventsOfCompletion(mission);
+    mission.SaveUnclaimedBreadcrumbs();
+    mission.CollectAllBreadcrumbsLeft(false);
+
+    for (const Ref<Hero>& hero : Party()) {
+        hero->InitializeHealth();
+        hero->data->HeroSave().autoAssign = false;
+    }
+    if (mission.IsEvent()) DailyMissionManager::instance()->CompletedMission(mission);
+    GameStateManager::Instance()->RequestSave();
+    StartRoutine(MissionEndAnimations());
+}
+
+Routine MissionManager::MissionEndAnimations() {
+    const std::shared_ptr<Mission> mission = currentMission;
+    MapManager::instance()->finishedMission = mission;
+    PrestigeMenu::instance()->HideContent();
+    MissionMenu::instance()->HideContent();
+    HeroMenu::instance()->HideContent();
+    for (const Ref<Hero>& hero : Party()) Celebrate(*hero);
+
+    co_await Seconds(kVictorySeconds);
+
+    if (mission && StoryManager::instance()->MissionHasStory(mission->missionId(), "End")) {
+        StoryMenu::instance()->ShowMissionFinishedStory();
+    } else {
+        MissionFinishedMenu::instance()->ShowMissionFinished();
+    }
+    NotificationCenter::PostNotification("MissionFinished", "");
+    using enum TutorialCondition;
+    for (const auto hint : {UpgrHero_HideHintCondition, UpWeapon_HideHintCondition, ColBread_HideHintCondition})
+        TutorialStateMachine::Instance().TriggerCondition(hint);
+}
+
+void MissionManager::StopGame() {
+    const Ref<LevelManager> battle = LevelManager::instance();
+    battle->ResetZombies();
+    battle->StopAllRoutines();
+    battle->StopSendNodeProgress();
+}

@@ -1,0 +1,3 @@
+#include "missions/screens/MissionFinishedMenu.h"
+
+REGISTER_COMPONENT(MissionFinishedMenu)

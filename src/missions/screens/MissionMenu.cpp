@@ -1,0 +1,3 @@
+#include "missions/screens/MissionMenu.h"
+
+REGISTER_COMPONENT(MissionMenu)

@@ -1,0 +1,3 @@
+#include "missions/screens/PrestigeMenu.h"
+
+REGISTER_COMPONENT(PrestigeMenu)

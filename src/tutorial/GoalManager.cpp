@@ -1,0 +1,3 @@
+#include "tutorial/GoalManager.h"
+
+REGISTER_COMPONENT(GoalManager)

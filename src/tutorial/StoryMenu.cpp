@@ -1,0 +1,3 @@
+#include "tutorial/StoryMenu.h"
+
+REGISTER_COMPONENT(StoryMenu)

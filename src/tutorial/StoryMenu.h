@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(tutorial)
+class StoryMenu : public LoomSingleton<StoryMenu> {
+public:
+    bool IsContentActive() const { return false; }
+    void ShowMissionFinishedStory() {}
+    void FinishStory() {}
+};

@@ -1,0 +1,3 @@
+#include "ui/heroes/HeroMenu.h"
+
+REGISTER_COMPONENT(HeroMenu)

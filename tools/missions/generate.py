@@ -1,0 +1,218 @@
+#!/usr/bin/env python3
+"""Writes the tables of missions, curves, mines and locations. It is their source: change it, and run it again."""
+
+import csv
+import math
+from pathlib import Path
+
+import albers
+from places import CITIES, OTHER_PLACES
+
+TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
+
+WAVES_PER_STAGE = 5
+# A wave at stage 1 pays this much for each hero, and each stage multiplies that; it buys about 0.8 levels a stage.
+FIRST_WAVE_GOLD = 22
+GOLD_GROWTH = 1.45
+# How long the intended squad takes for a standard wave at the first and last stage, in seconds.
+FIRST_WAVE_SECONDS, LAST_WAVE_SECONDS = 4, 9
+# The share of such a hero's health that a zombie's hit takes there.
+FIRST_HIT, LAST_HIT = 0.02, 0.03
+# Health and damage, against those of a standard wave.
+WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
+# Might is how many times a starting hero's damage the intended squad has from stars, gear and rules.
+OPENING_MIGHT = [0.8, 1.2, 4, 3]
+FINAL_MIGHT = 2000
+HARD_MIGHT, HARD_EXTRA_STAGES = 10, 10
+PLATE_SPACING_KM = 170
+
+HERO_DPS, HERO_HEALTH = 10, 100
+
+
+def story_id(key):
+    return f"Miss_PvE_{key}"
+
+
+def hero_factor(level):
+    """Damage and health at a level, by docs/balance.md, with the doubling at every tenth level spread out."""
+    return (level + 0.1) ** 2 * 1.25 ** (level - 1) * 2 ** max(0, (level - 5) / 10)
+
+
+def level_at(stage):
+    """What a hero's share of the gold of the stages before has bought."""
+    gold = sum(WAVES_PER_STAGE * FIRST_WAVE_GOLD * GOLD_GROWTH ** earlier for earlier in range(stage - 1))
+    return 1 + math.log(1 + gold / 166, 1.6)
+
+
+def exponential(first, last, stages):
+    """The factor and base of the curve that has these values at the first and last stage."""
+    base = (last / first) ** (1 / (stages - 1))
+    return first / base, base
+
+
+def difficulty_curve(curve_id, stages, heroes, might):
+    """Levels start over in every mission, so each curve begins low and asks for the whole might only at its end."""
+    first, last = hero_factor(1), hero_factor(level_at(stages))
+    squad = heroes * HERO_DPS
+    health = exponential(squad * first * might ** 0.5 * FIRST_WAVE_SECONDS, squad * last * might * LAST_WAVE_SECONDS,
+                         stages)
+    # Weapons add nothing to a hero's health, so it is taken to grow with the root of might.
+    damage = exponential(HERO_HEALTH * first * might ** 0.25 * FIRST_HIT, HERO_HEALTH * last * might ** 0.5 * LAST_HIT,
+                         stages)
+    row = {"Curve_ID": curve_id}
+    for kind, (health_factor, damage_factor) in WAVE_KINDS.items():
+        for stat, (factor, base), scale in ("D", damage, damage_factor), ("H", health, health_factor):
+            row |= {f"{kind}_{stat}_Mul": f"{factor * scale:.4g}", f"{kind}_{stat}_Base": f"{base:.4f}",
+                    f"{kind}_{stat}_Pow": 1}
+    return row | {"Offset_Pow": 0}
+
+
+def gold_curve(heroes):
+    return {"Curve_ID": f"Gold_{heroes}", "Base_Increment": 0, "Base_Var": f"{math.sqrt(FIRST_WAVE_GOLD * heroes):.3f}",
+            "Multiplier": GOLD_GROWTH, "First_Occurrence": 2, "Frequency": 1}
+
+
+def mission(mission_id, location, locked, background="MainStreet", stages=0, heroes=4, might=1, tier=0, **columns):
+    """A row of the mission table. The tier, a place in the story, decides how crowded the waves are."""
+    return {
+        "Mission_ID": mission_id, "Mission_No": 0, "Type": "Story", "Is_Hard": "FALSE", "SubSet": "Default",
+        "Event_Data": "", "Vision_Distance": 2, "View_Until": "", "Location": location, "Locked": locked,
+        "No_Heroes": heroes, "Time_Limit": "FALSE", "Repeat": "FALSE", "Background": background, "Entry_Req": "",
+        "Eli_Stars": 0, "Eli_Power": 0, "Checkpoints": stages, "Waves": WAVES_PER_STAGE, "Horde_F": 5, "Sp_Obj_No": 2,
+        "Avg_Z": min(10, 5 + tier // 4), "Special_Z_": min(25, 2 * tier), "Special_Z_Max": min(3, (tier + 9) // 10),
+        "Wave_T": "WT_01|WT_02|WT_03|WT_04", "Horde_T": "HT_01|HT_02|HT_03", "Cooldown_Mult": 100,
+        "Start_Time": "", "Expires": "", "Preview": "", "might": might,
+    } | columns
+
+
+def city_stages(index):
+    return 10 + 5 * index if index < 4 else 5 * round((25 + (index - 3) * 95 / 48) / 5)
+
+
+def city_might(index):
+    if index < len(OPENING_MIGHT):
+        return OPENING_MIGHT[index]
+    progress = (index - len(OPENING_MIGHT) + 1) / (len(CITIES) - len(OPENING_MIGHT))
+    return OPENING_MIGHT[-1] * (FINAL_MIGHT / OPENING_MIGHT[-1]) ** progress
+
+
+def city_squad(index):
+    return 2 if index < 3 else 3 if index < 7 else 4
+
+
+def story_missions():
+    yield mission(story_id("FTUE"), "Watertown", "NO", "Highway", stages=3, heroes=1, might=0.5, Avg_Z=3, Sp_Obj_No=1)
+    for index, city in enumerate(CITIES):
+        yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
+                      city_squad(index), city_might(index), index, Mission_No=index + 1, Vision_Distance=3)
+    for index, city in enumerate(CITIES):
+        yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
+                      city_stages(index) + HARD_EXTRA_STAGES, 4, city_might(index) * HARD_MIGHT, index + 10,
+                      Mission_No=index + 1, Is_Hard="TRUE")
+
+
+def event_missions():
+    hidden = {"Vision_Distance": -1}
+    yield mission("Miss_Example_Free", "Laramie", "NO", stages=10, **hidden)
+    yield mission("Miss_ZiRU_01", "Detroit", story_id("04_Richmond"), "Highway", 300, tier=10, Type="Crux", Repeat="TRUE")
+    yield mission("Miss_GuildRaid", "Birmingham", story_id("06_Jacksonville"), Type="Raid_Entry")
+    yield mission("Miss_ToB1_M", "Indianapolis", story_id("07_Shreveport"), Type="ToB_Entry")
+    yield mission("Miss_ToB1_M1", "Indianapolis", "NO", "MainStreet", 20, 3, 5, 12, Type="ToB", **hidden)
+    yield mission("Miss_ToD1_M", "Memphis", story_id("12_Pueblo"), Type="ToD_Entry")
+    yield mission("Miss_ToD1_M1", "Memphis", "NO", "Swamp", 30, 4, 20, 20, Type="ToD", **hidden)
+
+
+def daily_missions():
+    """Each comes in three variants. One opens after a city, and is as hard as that city."""
+    opens_after = [3, 13, 26]
+    for name, location, background in (("Supplies", "Buffalo", "Highway"), ("Scrapyard", "Columbus", "Desert"),
+                                       ("Harvest", "Savannah", "Farm"), ("Rescue", "Nashville", "MainStreet")):
+        master = f"Miss_Daily_{name}"
+        for variant, index in enumerate(opens_after):
+            outgrown = opens_after[variant + 1:]
+            yield mission(f"{master}_{variant + 1}" if variant else master, location, story_id(CITIES[index].key),
+                          background, 15 + 10 * variant, 3, city_might(index), index, Type="Event", Repeat="TRUE",
+                          Time_Limit="TRUE", Event_Data=master if variant else "",
+                          View_Until=story_id(CITIES[outgrown[0]].key) if outgrown else "")
+
+
+def mines():
+    tokens, sugar = ("Token", "Item_001_Token"), ("Sugarlof", "Item_004_Sugarlof")
+    nuggets = ("Nugget", "Item_037_Nugget2")
+    sim, key = ("SimCard", "Item_012_Sim"), ("Key", "Item_013_Key")
+    scraps = [("Scrap", item) for item in ("Item_003_Scraps1", "Item_010_Scraps2", "Item_011_Scraps3")]
+    for number, (location, after, hours, heroes, stars, first, second) in enumerate([
+        ("Wellsboro", "03_NewYork", 1, 1, 0, (*tokens, 60), (*sugar, 10)),
+        ("Beckley", "04_Richmond", 2, 1, 0, (*scraps[0], 40), (*key, 1)),
+        ("Tallahassee", "06_Jacksonville", 4, 2, 0, (*scraps[1], 60), (*sugar, 20)),
+        ("Hot Springs", "08_NewOrleans", 4, 2, 2, (*scraps[2], 60), (*sim, 1)),
+        ("Midland", "10_Dallas", 6, 2, 2, (*nuggets, 150), (*key, 2)),
+        ("Santa Fe", "12_Pueblo", 6, 3, 3, (*tokens, 400), (*sugar, 30)),
+        ("Marquette", "15_Chicago", 8, 3, 3, (*sugar, 40), (*sim, 2)),
+        ("Deadwood", "19_SiouxFalls", 8, 3, 4, (*nuggets, 600), (*key, 3)),
+        ("Tonopah", "25_LasVegas", 12, 4, 5, (*tokens, 1200), (*sugar, 80)),
+    ], start=1):
+        yield {
+            "Mission_ID": f"Miss_Mine_{number:02}", "Vision_Distance": 2, "Type": "Story", "Location": location,
+            "Locked": story_id(after), "Time_To_Refill": 24, "Time_To_Loot": hours, "No_Heroes": heroes,
+            "Entry_Req": "", "Eli_Stars": stars, "Eli_Power": 0, "Ch_Power_Req": 300 * number,
+            "Ch_Increase_Per_Unit": 60 // heroes, "Reward2_ChanceDef": 20,
+            "Reward2_Type": second[0], "Reward2": second[1], "Reward2_No": second[2],
+            "Reward1_Type": first[0], "Reward1": first[1], "Reward1_No": first[2],
+        }
+
+
+def spread_out(points):
+    """Nudges apart the places whose plates would cover each other. The points are complex numbers, in kilometres."""
+    for _ in range(200):
+        for a in points:
+            for b in points:
+                gap = points[b] - points[a]
+                if a < b and abs(gap) < PLATE_SPACING_KM:
+                    push = gap / abs(gap) * (PLATE_SPACING_KM - abs(gap)) / 4
+                    points[a] -= push
+                    points[b] += push
+
+
+def locations():
+    icons = {city.name: f"city_{city.background}" for city in CITIES}
+    points = {}
+    for name, degrees in ({city.name: (city.latitude, city.longitude) for city in CITIES} | OTHER_PLACES).items():
+        x, y = albers.project(*degrees)
+        points[name] = complex(x * albers.WIDTH_KM, y * albers.HEIGHT_KM)
+    spread_out(points)
+    for name, point in points.items():
+        yield {"Name": name, "Icon": icons.get(name, "city_MainStreet"), "PosX": f"{point.real / albers.WIDTH_KM:.4f}",
+               "PosY": f"{point.imag / albers.HEIGHT_KM:.4f}"}
+
+
+def write(table, rows):
+    rows = list(rows)
+    with open(TABLES / f"{table}.csv", "w", newline="") as file:
+        writer = csv.DictWriter(file, rows[0].keys(), lineterminator="\n")
+        writer.writeheader()
+        writer.writerows(rows)
+
+
+def main():
+    missions = [*story_missions(), *event_missions(), *daily_missions()]
+    difficulties, assignments = [], []
+    for row in missions:
+        mission_id, stages, heroes, might = row["Mission_ID"], row["Checkpoints"], row["No_Heroes"], row.pop("might")
+        if not stages:
+            continue
+        curve_id = mission_id.replace("Miss_", "Diff_")
+        difficulties.append(difficulty_curve(curve_id, stages, heroes, might))
+        for kind, curve in ("DIFF", curve_id), ("GOLD", gold_curve(heroes)["Curve_ID"]):
+            assignments.append({"Mission_ID": mission_id, "Applyto": kind, "Diff_C": curve, "FromStage": 1,
+                                "ToStage": stages})
+    write("MissionsData", missions)
+    write("MissionCurvesData", assignments)
+    write("DifficultyCurvesData", difficulties)
+    write("GoldCurvesData", map(gold_curve, range(1, 5)))
+    write("MiningMissionsData", mines())
+    write("LocationsData", locations())
+
+
+if __name__ == "__main__":
+    main()
