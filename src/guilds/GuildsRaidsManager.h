@@ -3,6 +3,8 @@
 #include "core/singletons/LoomSingleton.h"
 #include "guilds/BlockingGuildPopup.h"
 
+class Mission;
+
 class RaidInstance;
 struct BarrierNodeModel;
 struct MissionNodeModel;
@@ -10,6 +12,7 @@ struct MissionNodeModel;
 // Pending(raids)
 class GuildsRaidsManager : public LoomSingleton<GuildsRaidsManager> {
 public:
+    void SendNodeProgress(std::shared_ptr<Mission> mission, bool withBlocker) {}
     void AddHeroCooldown(std::string_view heroId) {}
     std::shared_ptr<RaidInstance> RaidInstance_() const { return nullptr; }
     Ref<BlockingGuildPopup> ShowBlockingPopup(BlockinPopupReason reason, Callback action = {}) { return nullptr; }

@@ -8,6 +8,13 @@ class Reward;
 // Pending(tutorial)
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
+    Routine BossEntered() { co_return; }
+    void FightBossButtonPressed() {}
+    void FightBossButtonShown() {}
+    void HordeEntered() {}
+    void WaveIncremented() {}
+    void WaveStarted() {}
+    void NewMissionStarted() {}
     void MissionFinished(std::string_view missionId) {}
     void AddedGold() {}
     void RewardClaimed(const Reward& reward) {}

@@ -5,6 +5,7 @@
 // Pending(tutorial)
 class StoryMenu : public LoomSingleton<StoryMenu> {
 public:
+    void ShowLevelStartedStory() {}
     bool IsContentActive() const { return false; }
     void ShowMissionFinishedStory() {}
     void FinishStory() {}

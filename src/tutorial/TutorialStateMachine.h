@@ -5,6 +5,7 @@
 // Pending(tutorial)
 class TutorialStateMachine {
 public:
+    void CheckCondition(TutorialCondition condition, bool skipCheck = false) {}
     void TriggerCondition(TutorialCondition condition) {}
     static TutorialStateMachine& Instance() {
         static TutorialStateMachine machine;

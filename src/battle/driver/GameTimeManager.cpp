@@ -1,14 +1,36 @@
 #include "battle/driver/GameTimeManager.h"
 
+#include "battle/driver/LevelManager.h"
+#include "battle/driver/SpeedRule.h"
 #include "battle/powerups/PowerupsManager.h"
+#include "liveops/tournament/CruxManager.h"
+#include "missions/model/MissionManager.h"
 
 GameTimeManager::State GameTimeManager::state;
 
 namespace {
+
+float TournamentSpeed(float base) {
+    const Ref<CruxManager> crux = CruxManager::instance();
+    return crux->HasValidTournamentAndValidTime() ? base * crux->GetStatValue(Crux::UpgradeType::eGameSpeed) : base;
+}
+
+float BattleSpeed(const Mission& mission, float base) {
+    const GameMode mode = mission.gameMode();
+    if (mode == GameMode::Crux) return TournamentSpeed(base);
+
+    const Powerup* powerup = PowerupsManager::GetActivePowerupOfType(PowerupType::Speed);
+    const float boosted = powerup ? base * (1 + powerup->value / 100) : base;
+    const bool obeysRule = mode == GameMode::Story || mode == GameMode::Raid;
+    return obeysRule && SpeedRule::Of(mission).isActive ? boosted + 1 : boosted;
+}
+
 void ResetGameTime() {
     GameTimeManager::Reset();
 }
+
 }  // namespace
+
 ON_ENGINE_RESET(ResetGameTime)
 
 void GameTimeManager::SetSlowMotion(bool on) {
@@ -27,7 +49,9 @@ void GameTimeManager::SetBaseSpeedMultiplier(float multiplier) {
 }
 
 void GameTimeManager::RecalculateSpeedMultiplier() {
-    SetSpeedMultiplier(1);
+    const Mission* mission = MissionManager::CurrentMission();
+    const bool inBattle = mission && LevelManager::exists() && LevelManager::instance()->IsMissionOngoing();
+    SetSpeedMultiplier(inBattle ? BattleSpeed(*mission, state.baseSpeedMultiplier) : 1);
 }
 
 void GameTimeManager::UpdateGameTime() {

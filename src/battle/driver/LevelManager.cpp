@@ -1,123 +1,264 @@
 #include "battle/driver/LevelManager.h"
 
+#include "battle/combat/damage/DamageManager.h"
+#include "battle/combat/heroes/Hero.h"
 #include "battle/driver/ZombiePool.h"
+#include "battle/hud/WaveDisplayMenu.h"
+#include "battle/modes/GameModeManager.h"
+#include "battle/modes/RuleSet.h"
+#include "battle/zombies/Zombie.h"
+#include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
+#include "core/time/TimerUtility.h"
+#include "core/tuning/GameVars.h"
+#include "guilds/GuildsRaidsManager.h"
+#include "heroes/party/Party.h"
+#include "heroes/stats/SkillsManager.h"
+#include "liveops/events/EventsManager.h"
+#include "missions/daily/DailyMissionManager.h"
+#include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
+#include "telemetry/analytics/AnalyticsManager.h"
+#include "telemetry/notifications/LocalNotificationsManager.h"
+#include "tutorial/FTUEManager.h"
+#include "tutorial/StoryManager.h"
+#include "tutorial/StoryMenu.h"
+#include "tutorial/TutorialStateMachine.h"
+#include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(LevelManager)
+REGISTER_ACTIONS(LevelManager, BeginFightBoss, BeginFightHorde)
+
+namespace {
+
+// From the entry column to the entry line, and from there back to the edge of the screen.
+constexpr float kEntryLineDistance = 10;
+constexpr float kScreenEdgeDistance = 5;
+constexpr float kPlayAreaLeft = -33;
+constexpr float kEnrageTextSeconds = 0.9f;
+
+bool IsFirstMission(const Mission& mission) {
+    return mission.missionId() == MissionId::FTUE;
+}
+
+Mission& FindPlayableMission(const std::string& missionId) {
+    Mission* mission = MissionManager::FindMission(missionId);
+    if (!mission) throw GameError(fmt::format("there is no mission '{}'", missionId));
+    if (mission->waveTemplates().empty()) throw GameError(fmt::format("mission '{}' has no waves", missionId));
+    if (mission->hordeFrequency() != 0 && mission->hordeTemplates().empty()) {
+        throw GameError(fmt::format("mission '{}' has horde stages but no hordes", missionId));
+    }
+    if (!IsFirstMission(*mission) && std::ranges::none_of(mission->heroesInMission(), HeroesManager::FindHero)) {
+        throw GameError(fmt::format("mission '{}' has no party", missionId));
+    }
+    return *mission;
+}
+
+bool EnrageIsSuspended() {
+    const Mission* mission = MissionManager::CurrentMission();
+    if (mission && (IsFirstMission(*mission) || mission->gameMode() == GameMode::Crux)) return true;
+    return StoryMenu::exists() && StoryMenu::instance()->IsContentActive();
+}
+
+}  // namespace
+
+void LevelManager::OnCreate() {
+    LoomSingleton::OnCreate();
+    if (const Ref<ZombiePool> pool = ZombiePool::instance()) pool->Populate();
+    minPositionForTarget = spawnPoint.x - kEntryLineDistance;
+    minPositionOutsideScreen = minPositionForTarget + kScreenEdgeDistance;
+    playArea = {{kPlayAreaLeft, 0, spawnPoint.z + spawnPointDownOffset},
+                {minPositionOutsideScreen, 1, spawnPoint.z + spawnPointUpOffset}};
+    randomState = Random::state();
+}
+
+void LevelManager::OnStart() {
+    NotificationCenter::AddObserver({this, &LevelManager::HeroDieListener}, "HeroDie");
+    NotificationCenter::AddObserver({this, &LevelManager::HandleCacheInvalidationEvent}, "InvalidateCache");
+}
+
+void LevelManager::OnUpdate() {
+    UpdateEnrageTimer(Time::delta());
+    CountLivingZombies();
+    if (currentGameRules) currentGameRules->Update();
+    if (currentGameRules && currentGameRules->ForceStartWave()) EndCurrentWave();
+    if (canSendNodeProgress) SendNodeProgress();
+}
+
+void LevelManager::HandleCacheInvalidationEvent(const Notification&) {
+    const GVNumber percent =
+        SkillsManager::GetTotalSkillValue(AbilityId::ZombieSpeed, nullptr, GameMode::Global, false, true);
+    globalZombieSpeedModifier = percent.ToFloat_Unsafe() / 100;
+}
+
+void LevelManager::StartMission(std::string missionId) {
+    Mission& mission = FindPlayableMission(missionId);
+    MissionManager::instance()->ChangeCurrentMission(missionId);
+    TakeSchedule(mission);
+    OfferInterruptedFight(mission);
+    NotificationCenter::PostNotification("LoadBackground", mission.backgroundName());
+
+    const bool isNewStart = !mission.started();
+    currentGameRules = GameModeManager::instance()->GetGameRules(mission.gameMode());
+    PlaceParty(mission);
+    // A rule set begins the attempt itself, as it places the party.
+    if (mission.started()) {
+        ResumeAttempt();
+    } else {
+        BeginAttempt(mission);
+        if (mission.gameMode() == GameMode::Event) DailyMissionManager::instance()->OnStartMission(mission);
+    }
+
+    Random::state() = randomState;
+    InitZombieSpawnData();
+    GameStateManager::Instance()->RequestSave();
+    SoundManager::instance()->PlayMusic(SoundManager::instance()->GetActionMusic());
+    NotificationCenter::PostNotification("LevelStarted");
+    FTUEManager::instance()->NewMissionStarted();
+    TutorialStateMachine::Instance().CheckCondition(TutorialCondition::FGOffTut_AugBeginMissionCondition);
+    if (MissionGoesOn(mission)) OpenBattle(mission, isNewStart);
+}
+
+void LevelManager::BeginAttempt(Mission& mission) {
+    for (Hero* hero : Party()) {
+        hero->InitializeHealth();
+        hero->data->ResetHeroMissionData();
+    }
+    mission.save->started = true;
+    mission.save->startTime = TimerUtility::CurrentTime();
+    ++mission.save->attemptCount;
+    mission.ResetMissionProgress();
+    HeroesManager::instance()->SaveHeroData();
+    AnalyticsManager::instance()->SendMissionStartEvent(mission, HeroesManager::instance());
+    AnalyticsManager::instance()->UpdateMissionStatus();
+}
+
+void LevelManager::ResumeAttempt() {
+    NotificationCenter::PostNotification("InvalidateCache");
+    MissionManager::instance()->UpdateForOfflineTime();
+}
+
+void LevelManager::InitZombieSpawnData() {
+    const Mission* mission = MissionManager::CurrentMission();
+    if (!mission) return;
+    TakeSchedule(*mission);
+    WaveDisplayMenu::instance()->StartDisplay();
+    currentTemplate = Random::Pick(mission->waveTemplates());
+    WaveDisplayMenu::instance()->ResetDisplay();
+}
+
+void LevelManager::TakeSchedule(const Mission& mission) {
+    wavesInLevel = mission.waves();
+    hordeAtEveryXLevels = mission.hordeFrequency();
+    bossAtEveryXWave = IsFirstMission(mission) ? GameVars::bossAtEveryXWaveFTUE : wavesInLevel;
+}
+
+void LevelManager::OfferInterruptedFight(const Mission& mission) {
+    HideFightButtons();
+    if (mission.hasALoopingWave()) ShowFightButton(IsBossWave(GetCurrentWave() + 1));
+}
+
+void LevelManager::PlaceParty(Mission& mission) {
+    if (currentGameRules) {
+        const bool startingMission = !mission.started();
+        currentGameRules->StartMission();
+        currentGameRules->PlaceHeroes(startingMission);
+    } else if (IsFirstMission(mission)) {
+        HeroesManager::instance()->PlaceFtueHeroes();
+    } else {
+        HeroesManager::instance()->PlaceHeroes();
+    }
+}
+
+void LevelManager::OpenBattle(Mission& mission, bool isNewStart) {
+    if (isNewStart) {
+        for (Hero* hero : Party()) hero->ChangeState(hero->startState);
+        if (mission.gameMode() == GameMode::Event) EventsManager::instance()->OnDailyMissionStarted(mission);
+    }
+    firstTimeInMission = true;
+    // Also for a wave that the story opens: entering a battle never scrolls the scenery.
+    enteringLevel = true;
+    if (IsAtFirstWave() && StoryManager::instance()->MissionHasStory(mission.missionId(), "Start")) {
+        StoryMenu::instance()->ShowLevelStartedStory();
+        return;
+    }
+    if (!currentGameRules || currentGameRules->AutoStart()) StartRoutine(BeginNextWave());
+    if (mission.gameMode() == GameMode::Raid) StartNodeProgress();
+}
+
+void LevelManager::UpdateEnrageTimer(float dt) {
+    if (EnrageIsSuspended()) {
+        enrageTimer = std::numeric_limits<float>::max();
+        enrageMultiplier = 1;
+        return;
+    }
+    enrageTimer -= dt;
+    if (enrageTimer <= 0) TriggerEnrage();
+}
+
+void LevelManager::TriggerEnrage() {
+    enrageMultiplier *= GameVars::enrageMultiplier.Value();
+    enrageTimer = GameVars::enrageFrequency;
+    const std::string text = "x" + enrageMultiplier.ToString();
+    for (Zombie* zombie : activeZombies) {
+        DamageManager::instance()->ShowCombatFeedback(text, zombie->GetCombatFeedbackTextPosition(0), Colors::kRed,
+                                                      false, kEnrageTextSeconds, false, nullptr);
+    }
+}
+
+void LevelManager::ResetEnrage() {
+    enrageTimer = GameVars::GetEnrageTimer();
+    enrageMultiplier = 1;
+}
+
+float LevelManager::GetEnrageTimerNormalized() const {
+    const bool isCalm = enrageMultiplier == GVNumber(1);
+    return enrageTimer / (isCalm ? GameVars::GetEnrageTimer() : GameVars::enrageFrequency.Value());
+}
+
+void LevelManager::StartNodeProgress() {
+    elapsedTime = 0;
+    canSendNodeProgress = true;
+}
+
+void LevelManager::SendNodeProgress() {
+    elapsedTime += Time::delta();
+    if (elapsedTime < timeToSendProgress) return;
+    elapsedTime = 0;
+    GuildsRaidsManager::instance()->SendNodeProgress(MissionManager::instance()->currentMission, false);
+}
 
 void LevelManager::OnPause(bool paused) {
     pauseStatus = paused;
     if (paused) {
-        GameStateManager::Instance()->RequestSave(true);
-        GameStateManager::Instance()->ForceSaveSynchronously();
+        SaveForAbsence();
+        timeMinimized = TimerUtility::CurrentTime();
+    } else {
+        ReturnFromAbsence();
     }
+    LocalNotificationsManager::instance()->ApplicationPaused(paused);
     OnlineManager::instance()->ApplicationPaused(paused);
 }
 
-int LevelManager::GetCurrentLevel() const {
-    const Mission* mission = MissionManager::CurrentMission();
-    return mission ? mission->currentLevel() : 1;
-}
-
-int LevelManager::GetCurrentWave() const {
-    const Mission* mission = MissionManager::CurrentMission();
-    return mission ? mission->currentWave() : 1;
-}
-
-// Pending(battle): everything below.
-void LevelManager::OnCreate() {
-    LoomSingleton::OnCreate();
-    minPositionForTarget = spawnPoint.x - 10;
-    minPositionOutsideScreen = minPositionForTarget + 5;
-    playArea = {{-33, 0, spawnPointDownOffset}, {minPositionOutsideScreen, 1, spawnPointUpOffset}};
-}
 void LevelManager::OnQuit() {
-    OnPause(true);
+    pauseStatus = true;
+    MissionManager::instance()->StopGame();
+    SaveForAbsence();
 }
-Routine LevelManager::BeginNextWave() {
-    co_return;
+
+void LevelManager::SaveForAbsence() {
+    HeroesManager::instance()->SaveHeroData();
+    MissionManager::instance()->SaveMissionClosedTime();
+    GameStateManager::Instance()->RequestSave(true);
+    GameStateManager::Instance()->ForceSaveSynchronously();
 }
-Vec3 LevelManager::ClampPointToPlayArea(Vec3 point) const {
-    return glm::clamp(point, playArea.min, playArea.max);
+
+void LevelManager::ReturnFromAbsence() {
+    const std::optional<DateTime> since = std::exchange(timeMinimized, std::nullopt);
+    if (since && (TimerUtility::CurrentTime() - *since).totalMinutes() > GameVars::maxMinimizeTimeBeforeRestart) {
+        GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
+    }
+    if (IsMissionOngoing()) MissionManager::instance()->UpdateForOfflineTime();
 }
-bool LevelManager::IsInPlayArea(Vec3 point) const {
-    point.y = 0.5f;
-    return ClampPointToPlayArea(point) == point;
-}
-void LevelManager::StartMission(std::string missionId) {}
-void LevelManager::InitZombieSpawnData() {}
-void LevelManager::SpawnWave(WaveType wtype) {}
-void LevelManager::ZombieDied(Zombie* zombie) {}
-void LevelManager::EndCurrentWave() {}
-void LevelManager::ResetZombies() {}
-int LevelManager::GetCurrentWaveForLevel() const {
-    return {};
-}
-void LevelManager::SetCurrentWave(int wave) {}
-void LevelManager::SetCurrentLevel(int level) {}
-void LevelManager::SetCurrentWaveForLevel(int wave) {}
-void LevelManager::IncrementWave() {}
-void LevelManager::IncrementLevel() {}
-void LevelManager::IncrementWaveForLevel() {}
-void LevelManager::AdvanceToNextWave() {}
-WaveType LevelManager::GetWaveType() const {
-    return {};
-}
-void LevelManager::UpdateEnrageTimer(float dt) {}
-void LevelManager::TriggerEnrage() {}
-void LevelManager::ResetEnrage() {}
-float LevelManager::GetEnrageTimerNormalized() const {
-    return {};
-}
-void LevelManager::SendNodeProgress() {}
-void LevelManager::BeginFightBoss() {}
-Zombie* LevelManager::AcquireTarget(const Hero* hero, const List<Ref<Zombie>>* zombieList) const {
-    return {};
-}
-Zombie* LevelManager::AcquireFarthestTarget(const Hero* hero) const {
-    return {};
-}
-Zombie* LevelManager::AcquireStrongestTarget(const Hero* hero) const {
-    return {};
-}
-List<Ref<Zombie>> LevelManager::GetZombies_OrderByHP(int number, bool sortAscending, bool bossesOnly) const {
-    return {};
-}
-List<Ref<Zombie>> LevelManager::GetZombies_OrderByDistance(Vec3 destination, int number, bool sortAscending,
-                                                           bool bossesOnly) const {
-    return {};
-}
-Vec3 LevelManager::AcquireTargetForAOE(bool preferZombieTarget, bool preferZombieBosses) const {
-    return {};
-}
-bool LevelManager::CheckIfBlocked(const Zombie* zombie) const {
-    return {};
-}
-float LevelManager::GetRandomLane() const {
-    return {};
-}
-Vec3 LevelManager::GetRandomPointInPlayArea() const {
-    return {};
-}
-Vec3 LevelManager::GetRandomPointOutsidePlayArea() const {
-    return {};
-}
-Hero* LevelManager::GetRandomHeroFromLevel(const Hero* exceptHero) const {
-    return {};
-}
-bool LevelManager::IsMissionOngoing() const {
-    return {};
-}
-bool LevelManager::IsCRUXMissionOngoing() const {
-    return {};
-}
-void LevelManager::OnStart() {}
-void LevelManager::OnUpdate() {}
-void ZombiePool::Populate() {}
-Zombie* ZombiePool::SpawnZombieFromPool(ZombieTypes type) {
-    return {};
-}
-void ZombiePool::PositionZombie(Zombie* z) {}
-void ZombiePool::Clear() {}

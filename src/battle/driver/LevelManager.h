@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "battle/driver/WaveType.h"
@@ -33,6 +34,9 @@ public:
     // Starts the mission, or resumes it if it was started. Throws, and changes nothing, for one that cannot be played.
     void StartMission(std::string missionId);
     void InitZombieSpawnData();
+    // What follows the placing of the party in a new mission and in a running one. Rule sets call them too.
+    static void BeginAttempt(Mission& mission);
+    static void ResumeAttempt();
 
     // The waves (LevelManagerWaves.cpp). Start BeginNextWave on this component, so that a wipe can stop it.
     Routine BeginNextWave();
@@ -153,16 +157,17 @@ private:
     void ReturnFromAbsence();
     void HandleCacheInvalidationEvent(const Notification& note);
 
-    void TakeSchedule(Mission& mission);
-    void OfferInterruptedFight(Mission& mission);
+    void TakeSchedule(const Mission& mission);
+    void OfferInterruptedFight(const Mission& mission);
     void PlaceParty(Mission& mission);
     void OpenBattle(Mission& mission, bool isNewStart);
     void StartNodeProgress();
 
+    bool IsAtFirstWave() const { return GetCurrentLevel() == 1 && GetCurrentWave() == 1; }
     bool ShouldScrollScenery() const;
     void AnnounceWave();
     WaveType ChooseWave();
-    void SpawnZombie(const ZombieDef& definition, int waveSize);
+    void EnlistZombie(Zombie* zombie, const ZombieDef& definition, WaveType wtype);
     void CountLivingZombies();
     void RollWaveSkip(const Mission& mission);
     // These three are false once the mission is over.
@@ -176,8 +181,8 @@ private:
     Routine Restart();
     void OverrunParty();
     void RestoreParty();
-
-    List<Ref<Zombie>> GetTargets(bool bossesOnly) const;
+    static void ShowFightButton(bool isBossWave);
+    static void HideFightButtons();
 
     Random::State randomState;
     std::shared_ptr<const ZombieWaveTemplate> currentTemplate;
@@ -185,5 +190,5 @@ private:
     // Seconds of game time between the reports of a raid's progress, and since the last.
     float timeToSendProgress = 100;
     float elapsedTime = 0;
-    DateTime timeMinimized;
+    std::optional<DateTime> timeMinimized;
 };

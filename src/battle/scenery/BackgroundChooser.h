@@ -1,9 +1,11 @@
 #pragma once
 
-class GameObject;
+#include "core/singletons/LoomSingleton.h"
 
 // Pending(battle)
-class BackgroundChooser {
+class BackgroundChooser : public LoomSingleton<BackgroundChooser> {
 public:
     static void TempAttach(GameObject* t) {}
+    // Scrolls the scenery to the next stage.
+    RoutineHandle StartAdvanceBackground() { return {}; }
 };

@@ -54,6 +54,11 @@ public:
     // Null unless the talent's hero is in the battle.
     Hero* GetHeroFromSkillTreeNode(const SkillTreeNode& node) const;
 
+    // Pending(battle)
+    void PlaceHeroes() {}
+    void PlaceFtueHeroes() {}
+    void SaveHeroData() {}
+
     FIELDS(stayDeadForXSeconds, squadData)
 
     // Pending(battle): stays empty until heroes are placed.

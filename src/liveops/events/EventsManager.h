@@ -7,6 +7,7 @@ class Mission;
 // Pending(events)
 class EventsManager : public LoomSingleton<EventsManager> {
 public:
+    void OnDailyMissionStarted(const Mission& mission) {}
     void OnDailyMissionTimerExpired(const Mission& mission) {}
     void OnDailyMissionCompleted(const Mission& mission) {}
     void OnMissionCashedIn(const Mission& mission) {}

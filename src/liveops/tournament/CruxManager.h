@@ -1,6 +1,11 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "liveops/tournament/CruxInfo.h"
 
 // Pending(tournament)
-class CruxManager : public LoomSingleton<CruxManager> {};
+class CruxManager : public LoomSingleton<CruxManager> {
+public:
+    float GetStatValue(Crux::UpgradeType upgradeType) const { return 1; }
+    bool HasValidTournamentAndValidTime() const { return false; }
+};

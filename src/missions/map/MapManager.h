@@ -11,7 +11,13 @@ public:
     void SomethingHappensWithRaid(bool raidEnded) {}
     bool requestCityPlatesUpdate = false;
     std::shared_ptr<Mission> finishedMission;
-    bool IsContentActive() const { return false; }
+    bool IsContentActive() const { return content && content->activeSelf(); }
+    void HideMap() { content->SetActive(false); }
     void DisableControls(bool _blockEnableControls) {}
     void EnableControls() {}
+
+    FIELDS(content)
+
+    // Active while the map, and not a battle, is on the screen.
+    Ref<GameObject> content;
 };

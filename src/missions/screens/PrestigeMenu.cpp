@@ -1,3 +1,5 @@
 #include "missions/screens/PrestigeMenu.h"
 
+#include "engine/ui/Image.h"
+
 REGISTER_COMPONENT(PrestigeMenu)

@@ -98,6 +98,8 @@ public:
 
     // `dmgInfo` is the killing hit, or null. `fromTap` pays a tenth, for the developers' gold on tap.
     void GiveRewardForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap = false);
+    // The ordinary reward of a kill, without asking the rule set.
+    void PayForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap);
     int64_t GetTokensDropValueFromBoss() const;
 
     // pickups/Pickups.cpp. Pickups are only the sight of what has been paid already.

@@ -34,8 +34,12 @@ GVNumber GoldForKill(const Zombie& zombie, const Hero* killer, GameMode mode) {
 void RewardsManager::GiveRewardForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap) {
     if (const auto rules = LevelManager::instance()->currentGameRules) {
         rules->GiveRewardForZombie(zombie, dmgInfo, fromTap);
-        return;
+    } else {
+        PayForZombie(zombie, dmgInfo, fromTap);
     }
+}
+
+void RewardsManager::PayForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap) {
     const Mission* mission = MissionManager::CurrentMission();
     if (!mission) return;
 

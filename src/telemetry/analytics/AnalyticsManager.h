@@ -20,6 +20,7 @@ class Node;
 // Pending(analytics)
 class AnalyticsManager : public LoomSingleton<AnalyticsManager> {
 public:
+    void SendMissionStartEvent(const Mission& mission, HeroesManager* heroes) {}
     void UpdateMissionStatus() {}
     void SendMissionEndEvent(MissionStateProcessor::MissionEndCondition condition, const Mission& mission,
                              HeroesManager* heroes) {}

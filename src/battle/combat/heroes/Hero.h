@@ -21,6 +21,9 @@ class Zombie;
 // Pending(battle)
 class Hero : public Component {
 public:
+    HeroState* dieState = nullptr;
+    HeroState* startState = nullptr;
+    void InitializeFromHeroData() {}
     HeroState* winState = nullptr;
     bool IsDead() const { return currentHealth <= GVNumber::Zero; }
     GVNumber GetMaxHealth() const { return cachedMaxHealth; }

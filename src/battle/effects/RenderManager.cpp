@@ -1,0 +1,3 @@
+#include "battle/effects/RenderManager.h"
+
+REGISTER_COMPONENT(RenderManager)

@@ -1,0 +1,3 @@
+#include "battle/hud/WaveDisplayMenu.h"
+
+REGISTER_COMPONENT(WaveDisplayMenu)

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Keeps the particle pools of the tap boost, and plays its sparkle under a finger.
+class TapBoostManager : public LoomSingleton<TapBoostManager> {
+public:
+    // In screen pixels.
+    void ReceiveTap(Vec2 position);
+
+    FIELDS(tapParticles, flyParticles, receiveParticles, boostedParticles)
+
+private:
+    void OnCreate() override;
+
+    Ref<GameObject> tapParticles;
+    // These three are optional.
+    Ref<GameObject> flyParticles;
+    Ref<GameObject> receiveParticles;
+    Ref<GameObject> boostedParticles;
+};

@@ -1,0 +1,3 @@
+#include "battle/scenery/BackgroundChooser.h"
+
+REGISTER_COMPONENT(BackgroundChooser)

@@ -1,0 +1,3 @@
+#include "battle/taps/WantedZombiesManager.h"
+
+REGISTER_COMPONENT(WantedZombiesManager)

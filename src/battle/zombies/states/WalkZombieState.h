@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+// Pending(battle)
+class WalkZombieState {
+public:
+    bool shouldRun = false;
+    Vec3 runDestination;
+};

@@ -1,0 +1,3 @@
+#include "telemetry/notifications/LocalNotificationsManager.h"
+
+REGISTER_COMPONENT(LocalNotificationsManager)
