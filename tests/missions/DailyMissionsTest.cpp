@@ -1,0 +1,72 @@
+#include "missions/daily/DailyMissionManager.h"
+#include "support/MissionTest.h"
+
+class DailyMissionsTest : public MissionTest {
+protected:
+    static constexpr char kMaster[] = "Miss_Daily_Supplies";
+
+    DailyMissionsTest() {
+        Finish({MissionId::FTUE, MissionId::Burlington, MissionId::Boston, MissionId::NewYork});
+        Schedule();
+    }
+
+    static DailyMissionManager& dailies() { return *DailyMissionManager::instance(); }
+    // Instance 1 is open for an hour; instance 2 overlaps it and lasts a day.
+    void Schedule() const {
+        RunFor(0.5);
+        const GetDailyMissionsResult result{
+            {{.id = 1, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddHours(1)},
+             {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)}}};
+        missions().UpdateDailyMissionFromServer(&result);
+        RunFor(1.2);
+    }
+    static Mission& BeginDaily() {
+        dailies().OnStartMission(Begin(kMaster));
+        return mission(kMaster);
+    }
+
+    const DateTime opening = TimerUtility::CurrentTime();
+};
+
+TEST_F(DailyMissionsTest, ACompletedInstanceIsNotOfferedAgainButTheNextIs) {
+    EXPECT_EQ(dailies().GetInstanceID(kMaster), 1);
+    EXPECT_TRUE(mission(kMaster).visible());
+    Reopen();
+    Schedule();
+    const int64_t before = Owned(ItemIds::kToken);
+    PlayToTheEnd(BeginDaily());
+    Reopen();
+    Schedule();
+    EXPECT_FALSE(mission(kMaster).visible() || mission(kMaster).finished());
+
+    Clock::Advance(TimeSpan::FromHours(1));
+    RunFor(1.1);
+    EXPECT_TRUE(mission(kMaster).visible());
+    PlayToTheEnd(BeginDaily());
+    EXPECT_EQ(Owned(ItemIds::kToken), before + 14);
+}
+
+TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
+    BeginDaily();
+    Reopen(TimeSpan::FromHours(2));
+    Schedule();
+    EXPECT_FALSE(mission(kMaster).started());
+    EXPECT_TRUE(DailyMissionManager::dailyMissionsStarted.empty());
+    EXPECT_TRUE(mission(kMaster).visible());
+
+    BeginDaily();
+    Clock::Advance(TimeSpan::FromDays(1));
+    RunFor(1.1);
+    EXPECT_FALSE(mission(kMaster).started() || mission(kMaster).visible());
+    EXPECT_EQ(dailies().GetTimeLeft(kMaster), TimeSpan::Zero());
+}
+
+TEST_F(DailyMissionsTest, AnOutgrownVariantGivesWayToTheNext) {
+    Finish({MissionId::Philadelphia, MissionId::Richmond, MissionId::Raleigh, MissionId::Jacksonville,
+            MissionId::Shreveport, MissionId::NewOrleans});
+    Clock::Advance(TimeSpan::FromHours(1));
+    RunFor(1.1);
+    EXPECT_FALSE(mission(kMaster).visible());
+    EXPECT_TRUE(mission("Miss_Daily_Supplies_2").visible());
+    EXPECT_FALSE(mission("Miss_Daily_Supplies_3").visible());
+}
