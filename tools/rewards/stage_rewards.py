@@ -1,0 +1,144 @@
+#!/usr/bin/env python3
+"""Writes assets/tables/BreadcrumbsData.csv. Run it after changing the missions, heroes, weapons or trinkets.
+
+The story hands out every weapon and trinket by name, from common to epic, and unlocks the heroes of RECRUITS. Hard
+cities pay more, and shards of every hero in turn. Nothing here is a chest, since those need the server.
+"""
+import csv
+import itertools
+from pathlib import Path
+
+TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
+
+# Whom finishing a story city unlocks, by the city's number. The summon tutorials give Charlotte and Topeka.
+RECRUITS = {1: "Bangor", 2: "Cleveland", 4: "Baltimore", 6: "ElPaso", 8: "Barry", 10: "Franklin", 12: "Shreveport",
+            15: "Florence", 18: "Detroit", 21: "Catalina", 26: "Spokane", 29: "Harvard", 32: "Fargo", 35: "Cheyenne",
+            41: "Edison", 46: "Arlington"}
+SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
+FIRST_TRINKET_CITY = 3
+
+SCRAPS = ["Item_010_Scraps2", "Item_003_Scraps1", "Item_011_Scraps3"]
+BLUEPRINTS = ["Item_005_BluePrint_1", "Item_006_BluePrint_2", "Item_007_BluePrint_3", "Item_008_BluePrint_4",
+              "Item_009_BluePrint_5"]
+
+# The first-time flow walks the player through exactly these.
+FIRST_MISSION = {1: ("Scrap", SCRAPS[0], 30), 2: ("Weapon", "W_S_STG_C_01", 1), 3: ("SimCard", "Item_012_Sim", 1)}
+
+
+def read(table):
+    with open(TABLES / f"{table}.csv", encoding="utf-8", newline="") as file:
+        return list(csv.DictReader(file))
+
+
+def gold(stages): return ("Gold", "", stages)
+def tokens(amount): return ("Token", "Item_001_Token", amount)
+def sugarloafs(amount): return ("Sugarlof", "Item_004_Sugarlof", amount)
+def sims(amount): return ("SimCard", "Item_012_Sim", amount)
+def keys(amount): return ("Key", "Item_013_Key", amount)
+def tinfoil(amount): return ("TinFoil", "Item_014_TinFoil", amount)
+def scrap(kind, amount): return ("Scrap", SCRAPS[kind % len(SCRAPS)], amount)
+def blueprint(tier, amount): return ("BluePrint", BLUEPRINTS[min(tier, len(BLUEPRINTS) - 1)], amount)
+def shards(hero, share): return ("Hero", hero["ID"], round(SHARDS_TO_UNLOCK[hero["rarity"]] * share))
+
+
+def ladder(rows, id_column, kind_column):
+    """The ids from common to epic, with the kinds evenly mixed within a rarity."""
+    def place(row):
+        alike = [r for r in rows if (r["rarity"], r[kind_column]) == (row["rarity"], row[kind_column])]
+        return row["rarity"], (alike.index(row) + 0.5) / len(alike)
+    return [row[id_column] for row in sorted(rows, key=place)]
+
+
+def share_of(items, index, count):
+    """The items that fall to one of `count` cities."""
+    return items[-(-index * len(items) // count):-(-(index + 1) * len(items) // count)] if index >= 0 else []
+
+
+def supplies(level):
+    """The small rewards between the prizes, without end."""
+    for turn in itertools.count(level):
+        yield gold(3)
+        yield scrap(turn, 30 + 10 * level)
+        yield tokens(20 + 10 * level)
+        yield blueprint(turn % (1 + level // 8), 2 + level // 12)
+        yield sugarloafs(10 + level // 10 * 5)
+        yield tinfoil(20 + 8 * level)
+
+
+def spread(last_stage, prizes, fillers, final):
+    """Rewards by stage: often at first and then every fifth stage, with the prizes at even distances among them."""
+    stages = [s for s in range(2, last_stage) if s in (2, 4, 6, 8) or (s >= 10 and s % 5 == 0)]
+    assert len(prizes) <= len(stages)
+    prize_at = {stages[(2 * i + 1) * len(stages) // (2 * len(prizes))]: prize for i, prize in enumerate(prizes)}
+    return {stage: prize_at.get(stage) or next(fillers) for stage in stages} | {last_stage: final}
+
+
+class Designer:
+    def __init__(self):
+        self.missions = read("MissionsData")
+        self.heroes = read("HeroesData")
+        self.weapons = ladder(read("WeaponsData"), "weaponId", "weaponClass")
+        self.weapons.remove(FIRST_MISSION[2][1])
+        self.trinkets = ladder(read("TrinketsData"), "trinketID", "type")
+        self.cities = max(int(mission["Mission_No"]) for mission in self.missions)
+
+    def hero(self, name):
+        return next(hero for hero in self.heroes if hero["ID"].endswith("_" + name))
+
+    def story(self, number, last_stage):
+        prizes = [("Weapon", id, 1) for id in share_of(self.weapons, number - 1, self.cities)]
+        prizes += [("Trinket", id, 1) for id in share_of(self.trinkets, number - FIRST_TRINKET_CITY,
+                                                         self.cities - FIRST_TRINKET_CITY + 1)]
+        if number > 1:
+            prizes.append(sims(1 + number // 15) if number % 2 == 0 else keys(1 + number // 15))
+        final = shards(self.hero(RECRUITS[number]), 1) if number in RECRUITS else sugarloafs(50 + 5 * number)
+        return spread(last_stage, prizes, supplies(number), final)
+
+    def hard(self, number, last_stage):
+        rarity = "2Rare" if number <= self.cities // 2 else "3Epic"
+        prizes = [keys(2), ("Weapon" if number % 3 else "Trinket", rarity, 1), sims(2)]
+        final = shards(self.heroes[number % len(self.heroes)], 1 + number / self.cities)
+        return spread(last_stage, prizes, supplies(number + 10), final)
+
+    def side(self, mission_id, last_stage):
+        """Daily missions and the rest: each pays in its own kind, and more the longer it is."""
+        size = last_stage // 10
+        if "Scrapyard" in mission_id:
+            fillers, final = [scrap(kind, 60 * size) for kind in range(3)] + [tinfoil(60 * size)], keys(size)
+        elif "Harvest" in mission_id:
+            fillers, final = [tokens(60 * size), gold(3)], sugarloafs(25 * size)
+        elif "Rescue" in mission_id:
+            hero = self.hero("Arlington" if size >= 3 else "Houston" if size == 2 else "Billings")
+            fillers, final = [gold(3), tokens(30 * size), shards(hero, 0.1)], sims(size)
+        else:
+            fillers, final = [gold(3), blueprint(size - 1, 2), tinfoil(40 * size), blueprint(size, 1)], sugarloafs(10 * size)
+        return spread(last_stage, [], itertools.cycle(fillers), final)
+
+    def rewards(self, mission):
+        mission_id, number, last_stage = mission["Mission_ID"], int(mission["Mission_No"]), int(mission["Checkpoints"])
+        if mission_id == "Miss_PvE_FTUE":
+            assert last_stage == max(FIRST_MISSION)
+            return FIRST_MISSION
+        if last_stage == 0:
+            return {}
+        if mission["Type"] == "Crux":
+            return {last_stage: sugarloafs(500)}
+        if mission["Type"] == "Raid":
+            return {last_stage: ("Currency", "Item_Guilds_003_RaidCash", 5 * last_stage)}
+        if number == 0:
+            return self.side(mission_id, last_stage)
+        return (self.hard if mission["Is_Hard"] == "TRUE" else self.story)(number, last_stage)
+
+
+def main():
+    designer = Designer()
+    with open(TABLES / "BreadcrumbsData.csv", "w", encoding="utf-8", newline="") as file:
+        table = csv.writer(file, lineterminator="\n")
+        table.writerow(["Mission_ID", "Stage", "Reward_Type", "Reward_Tag1", "Value"])
+        for mission in designer.missions:
+            for stage, reward in designer.rewards(mission).items():
+                table.writerow([mission["Mission_ID"], stage, *reward])
+
+
+if __name__ == "__main__":
+    main()
