@@ -3,11 +3,13 @@
 #include "core/singletons/LoomSingleton.h"
 #include "tutorial/FtueType.h"
 
+class Zombie;
 class Reward;
 
 // Pending(tutorial)
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
+    void ZombieHit(Zombie* zombie) {}
     Routine BossEntered() { co_return; }
     void FightBossButtonPressed() {}
     void FightBossButtonShown() {}

@@ -3,7 +3,9 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
+#include "engine/scene/Templates.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/SkillsManager.h"
@@ -35,7 +37,12 @@ protected:
     static List<Ref<Hero>>& party() { return HeroesManager::instance()->heroesInMission; }
     static Hero* hero(int slot) { return party()[slot]; }
     static SkillsManager& skills() { return *SkillsManager::instance(); }
-    static Zombie* NewZombie() { return GameObject::Create("Zombie")->AddComponent<Zombie>(); }
+    static Zombie* NewZombie() {
+        const Vec3 inPlay{LevelManager::instance()->minPositionForTarget - 1, 0, 0};
+        Zombie* zombie = Instantiate(*Templates::Get("Zombies/Zb_01"), inPlay)->GetComponent<Zombie>();
+        zombie->ResetZombie();
+        return zombie;
+    }
 
     // A permanent talent at level 1.
     static SkillTreeNode& Learn(int slot, AbilityId id, float value, const std::string& heroTag = "Self") {

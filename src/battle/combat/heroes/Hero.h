@@ -21,6 +21,11 @@ class Zombie;
 // Pending(battle)
 class Hero : public Component {
 public:
+    HeroState* currentState = nullptr;
+    float radius = 2;
+    float chanceToTauntZombies = 0;
+    GVNumber GetCurrentDamage(Zombie* enemy) { return 1; }
+    void Hit(GVNumber damage, Zombie* hitSource) { currentHealth -= damage; }
     HeroState* dieState = nullptr;
     HeroState* startState = nullptr;
     void InitializeFromHeroData() {}

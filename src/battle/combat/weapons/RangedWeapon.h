@@ -6,6 +6,7 @@
 // Pending(battle)
 class RangedWeapon : public Weapon {
 public:
+    void PlayImpact(Vec3 position) const {}
     DERIVED_FIELDS(Weapon, grip, muzzle)
 
     WeaponGripTypeRanged grip = WeaponGripTypeRanged::dual;

@@ -18,6 +18,8 @@ struct WeaponDataEntry;
 // him and to the owned weapon whose level and stars it stands for.
 class Weapon : public Component {
 public:
+    // Pending(battle)
+    GVNumber GetDamageMultiplierForTarget(Zombie* zombie) { return 1; }
     static constexpr int MaxWeaponEffects = 3;
 
     // Turns a fresh copy of a type's template into the design of this row, with the picture named after its id.

@@ -1,0 +1,3 @@
+#include "battle/zombies/ZombieAnimations.h"
+
+REGISTER_COMPONENT(ZombieAnimations)

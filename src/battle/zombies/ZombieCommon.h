@@ -1,0 +1,47 @@
+#pragma once
+
+#include "battle/zombies/ZombieDebuff.h"
+#include "engine/scene/Component.h"
+
+class ParticleSystem;
+class SpriteRenderer;
+class WorldSkeleton;
+struct Pose;
+
+// What every zombie shows besides its body: the health bar, the row of debuff icons, and the particles of debuffs.
+// Telling it what it already shows costs nothing.
+class ZombieCommon : public Component {
+public:
+    void SetHealthBar(float fraction);
+    void ShowHealthBar(bool shown);
+    void ShowEffects(DebuffSet effects);
+    void PlayDebuffParticle(ZombieDebuff kind);
+
+    FIELDS(HealthBar, EffectsBar, EffectsVisuals, sleepParticles, swoonParticles, skel, rotationRoot, bars)
+
+    // Its parent is the whole bar, frame included.
+    Ref<SpriteRenderer> HealthBar;
+    // The children of these two are named after debuffs. The second is a template, so all zombies share its pools.
+    Ref<GameObject> EffectsBar;
+    Ref<GameObject> EffectsVisuals;
+    Ref<ParticleSystem> sleepParticles;
+    Ref<ParticleSystem> swoonParticles;
+
+private:
+    struct Icon {
+        Ref<SpriteRenderer> renderer;
+        ZombieDebuff kind;
+    };
+
+    void OnCreate() override;
+    void FollowBody(Pose& pose);
+
+    Ref<WorldSkeleton> skel;
+    Ref<Transform> rotationRoot;
+    // Raised to the height of the skeleton's bone HEALTHBAR.
+    Ref<Transform> bars;
+    int bodyBone = 0;
+    List<Icon> supportedDebuffs;
+    DebuffSet shownEffects = 0;
+    float shownHealth = -1;
+};
