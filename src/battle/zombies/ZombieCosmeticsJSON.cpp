@@ -96,15 +96,17 @@ void ZombieCosmeticsJSON::ProcessPresets() {
             const SlotRef slot = skeleton->GetSlot(key.AsString());
             if (auto options = ReadSlotOptions(slot, value)) preset.slotOptions.push_back({slot, std::move(*options)});
         }
-        const bool special = std::ranges::any_of(
-            preset.possibleSkins, [](const Skin* skin) { return Strings::Contains(skin->name(), kSpecialSkinKeyword); });
+        const bool special = std::ranges::any_of(preset.possibleSkins, [](const Skin* skin) {
+            return Strings::Contains(skin->name(), kSpecialSkinKeyword);
+        });
         (special ? specialPresets : presets).push_back(std::move(preset));
     }
 }
 
 List<const Skin*> ZombieCosmeticsJSON::ReadSkins(const Value& node) const {
     const SkeletonData& data = *skeleton->data();
-    if (!node.IsArray()) return node.AsString() == "*" ? data.skins() : List<const Skin*>{data.GetSkin(node.AsString())};
+    if (!node.IsArray())
+        return node.AsString() == "*" ? data.skins() : List<const Skin*>{data.GetSkin(node.AsString())};
     List<const Skin*> skins;
     for (const std::string& name : NamesInSeason(node)) skins.push_back(data.GetSkin(name));
     return skins;

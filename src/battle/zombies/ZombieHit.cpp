@@ -100,8 +100,7 @@ void FireKillEvents(const DamageInformation& damageInfo, bool isBoss) {
 }
 
 void ShowPierceImpact(Weapon* weapon, const Zombie& zombie) {
-    if (auto* ranged = dynamic_cast<RangedWeapon*>(weapon))
-        ranged->PlayImpact(zombie.GetAttackPosition(false));
+    if (auto* ranged = dynamic_cast<RangedWeapon*>(weapon)) ranged->PlayImpact(zombie.GetAttackPosition(false));
 }
 
 }  // namespace
@@ -240,8 +239,9 @@ void Zombie::ApplyShove(Shove shove, const DamageInformation& damageInfo) {
 void Zombie::Knockback(Vec3 direction, Hero* sourceHero, float chanceToSlow, float distance) {
     if (!inPlayArea || IsDead()) return;
     const LevelManager& level = *LevelManager::instance();
-    float reach = SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(distance, sourceHero,
-                                                                      AbilityId::WeaponKnockbackRange).ToFloat_Unsafe();
+    float reach =
+        SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(distance, sourceHero, AbilityId::WeaponKnockbackRange)
+            .ToFloat_Unsafe();
     if (isBoss) reach *= kBossKnockbackFactor;
 
     const Vec3 position = transform().position();

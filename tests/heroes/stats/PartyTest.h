@@ -39,7 +39,7 @@ protected:
     static SkillsManager& skills() { return *SkillsManager::instance(); }
     static Zombie* NewZombie() {
         const Vec3 inPlay{LevelManager::instance()->minPositionForTarget - 1, 0, 0};
-        Zombie* zombie = Instantiate(*Templates::Get("Zombies/Zb_01"), inPlay)->GetComponent<Zombie>();
+        Zombie* zombie = Instantiate(*Templates::Load("Zombies/Zb_01"), inPlay)->GetComponent<Zombie>();
         zombie->ResetZombie();
         return zombie;
     }

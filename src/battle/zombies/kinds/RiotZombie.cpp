@@ -19,9 +19,9 @@ constexpr DebuffSet kShieldDroppingDebuffs = kMovementStopDebuffs | DebuffBits(Z
 
 bool HasDisablingEffect(const DamageInformation& damageInfo) {
     return damageInfo.weaponEffects && std::ranges::any_of(*damageInfo.weaponEffects, [](const WeaponEffect& effect) {
-        return Chances::Check(effect.chanceToTriggerCurrent / 100) &&
-               (DebuffBits(Zombie::GetZombieDebuffForWeaponEffect(effect.type)) & kDisablingEffects) != 0;
-    });
+               return Chances::Check(effect.chanceToTriggerCurrent / 100) &&
+                      (DebuffBits(Zombie::GetZombieDebuffForWeaponEffect(effect.type)) & kDisablingEffects) != 0;
+           });
 }
 
 bool PassesShield(const DamageInformation& damageInfo) {

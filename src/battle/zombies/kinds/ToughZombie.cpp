@@ -7,7 +7,8 @@ REGISTER_COMPONENT(ToughZombie)
 
 void ToughZombie::OnEnable() {
     Zombie::OnEnable();
-    const bool veteran = MissionManager::exists() && MissionManager::instance()->IsMissionFinished("Miss_PvE_03_NewYork");
+    const bool veteran =
+        MissionManager::exists() && MissionManager::instance()->IsMissionFinished("Miss_PvE_03_NewYork");
     maxPercentHealthPerHit = veteran ? 0.1f : 0.2f;
 }
 
