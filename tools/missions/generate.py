@@ -72,6 +72,12 @@ def gold_curve(heroes):
             "Multiplier": GOLD_GROWTH, "First_Occurrence": 2, "Frequency": 1}
 
 
+def horde_templates(tier):
+    """Two neighbouring sizes, which grow through the story."""
+    smaller = min(3, 1 + tier // 10)
+    return f"HT_{smaller:02}|HT_{smaller + 1:02}"
+
+
 def mission(mission_id, location, locked, background="MainStreet", stages=0, heroes=4, might=1, tier=0, **columns):
     """A row of the mission table. The tier, a place in the story, decides how crowded the waves are."""
     return {
@@ -80,7 +86,7 @@ def mission(mission_id, location, locked, background="MainStreet", stages=0, her
         "No_Heroes": heroes, "Time_Limit": "FALSE", "Repeat": "FALSE", "Background": background, "Entry_Req": "",
         "Eli_Stars": 0, "Eli_Power": 0, "Checkpoints": stages, "Waves": WAVES_PER_STAGE, "Horde_F": 5, "Sp_Obj_No": 2,
         "Avg_Z": min(10, 5 + tier // 4), "Special_Z_": min(25, 2 * tier), "Special_Z_Max": min(3, (tier + 9) // 10),
-        "Wave_T": "WT_01|WT_02|WT_03|WT_04", "Horde_T": "HT_01|HT_02|HT_03", "Cooldown_Mult": 100,
+        "Wave_T": "WT_01|WT_02|WT_03|WT_04", "Horde_T": horde_templates(tier), "Cooldown_Mult": 100,
         "Start_Time": "", "Expires": "", "Preview": "", "might": might,
     } | columns
 
