@@ -17,6 +17,9 @@ public:
     void WaveIncremented() {}
     void WaveStarted() {}
     void NewMissionStarted() {}
+    void HideFinger() {}
+    void HideStorytellerButton() {}
+    void MapEntered() {}
     void MissionFinished(std::string_view missionId) {}
     void AddedGold() {}
     void RewardClaimed(const Reward& reward) {}

@@ -8,6 +8,10 @@ class Mission;
 class EventsManager : public LoomSingleton<EventsManager> {
 public:
     void OnDailyMissionStarted(const Mission& mission) {}
+    static bool AreQuestsActive() { return false; }
+    // Empty for an item that belongs to no event.
+    static std::string GetEventSpecialItemTooltip(std::string_view itemId) { return ""; }
+
     void OnDailyMissionTimerExpired(const Mission& mission) {}
     void OnDailyMissionCompleted(const Mission& mission) {}
     void OnMissionCashedIn(const Mission& mission) {}

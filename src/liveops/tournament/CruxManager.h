@@ -8,4 +8,8 @@ class CruxManager : public LoomSingleton<CruxManager> {
 public:
     float GetStatValue(Crux::UpgradeType upgradeType) const { return 1; }
     bool HasValidTournamentAndValidTime() const { return false; }
+    static constexpr char FakeCruxMissionId[] = "Miss_ZiRU_01";
+
+    bool IsCruxUnlocked() const { return false; }
+    bool HasValidTournamentData() const { return false; }
 };

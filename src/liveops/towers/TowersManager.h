@@ -13,6 +13,8 @@ ENUM(TowerState, NotComputed, Disabled, NotScheduled, PendingFuture, Active);
 // Pending(towers)
 class TowerManagerGeneric {
 public:
+    bool IsUnlocked() const { return false; }
+    std::string FakeTowerMapEntryMissionId() const { return "Miss_ToB1_M"; }
     bool IsMissionRestricted(std::string_view missionId) const { return false; }
     void FinishMission(std::string_view missionId) {}
     bool FinishBarrier(std::string_view missionId, TowerEvent::Graph* overrideGraph) { return false; }
@@ -31,11 +33,28 @@ public:
 };
 
 // Pending(towers)
+class TowerSideIconGeneric : public Component {
+public:
+    void Initialize(TowerManagerGeneric& towerManager) {}
+};
+
+// Pending(towers)
+struct TowerInfo {
+    GameMode towerType;
+    TowerManagerGeneric* towerManagerGeneric;
+    Ref<GameObject> sideIconTemplate;
+    bool isLateralIconInstantiate = false;
+    bool isTowerReady = false;
+};
+
+// Pending(towers)
 class TowersManager : public LoomSingleton<TowersManager> {
 public:
     std::string GetTowerTitle(GameMode towerType) const { return ""; }
     TowerMenuGeneric* GetTowerMenuGeneric(GameMode towerType) { return &menu; }
     TowerManagerGeneric* GetTowerManager(GameMode towerType) { return &tower; }
+
+    List<TowerInfo> towerManagersList;
 
 private:
     TowerManagerGeneric tower;

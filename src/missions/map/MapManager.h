@@ -7,6 +7,8 @@ class Mission;
 // Pending(map)
 class MapManager : public LoomSingleton<MapManager> {
 public:
+    void RefreshShopButton() {}
+    void ResetMapTouch() {}
     void RefreshCityPlates() {}
     void SomethingHappensWithRaid(bool raidEnded) {}
     bool requestCityPlatesUpdate = false;

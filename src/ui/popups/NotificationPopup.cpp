@@ -5,6 +5,7 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "state/startup/GameLoadingManager.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
+#include "ui/widgets/buttons/SwitchLabels.h"
 
 REGISTER_COMPONENT(NotificationPopup)
 REGISTER_ACTIONS(NotificationPopup, OnFreeRewards, OnExpeditions, OnTeamStopped, OnZeppelinStopped,
@@ -73,9 +74,5 @@ std::array<NotificationPopup::Choice, 5> NotificationPopup::Choices() const {
 }
 
 void NotificationPopup::UpdateToggleTextColor(const Toggle& toggle) const {
-    const Ref<GameObject> onText = toggle.gameObject().FindDescendant("OnText");
-    if (!onText) return;
-    const Ref<GameObject> offText = toggle.gameObject().FindDescendant("OffText");
-    onText->GetComponent<Label>()->SetColor(toggle.isOn() ? onButtonTextColor : offButtonTextColor);
-    offText->GetComponent<Label>()->SetColor(toggle.isOn() ? offButtonTextColor : onButtonTextColor);
+    ColorSwitchLabels(toggle, onButtonTextColor, offButtonTextColor);
 }

@@ -1,6 +1,7 @@
 #include "ui/popups/PopupReferences.h"
 
 #include "core/util/CommonUtils.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/Button.h"
 #include "missions/map/MapManager.h"
@@ -8,8 +9,10 @@
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
+#include "ui/currency/OtherCurrencyPopupBehavior.h"
 #include "ui/locale/Locale.h"
 #include "ui/popups/NotificationPopup.h"
+#include "ui/settings/ChangeUsernameAndAvatarPopup.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(PopupReferences)
@@ -113,4 +116,18 @@ Ref<InfoPopupBehavior> PopupReferences::ShowAdNotAvailablePopup(std::string_view
 
 Ref<NotificationPopup> PopupReferences::ShowNotificationSettingsPopup() {
     return Open<NotificationPopup>(notificationSettingsPopup);
+}
+
+Ref<ChangeUsernameAndAvatarPopup> PopupReferences::ShowChangeUsernameAndAvatarPopup() {
+    return Open<ChangeUsernameAndAvatarPopup>(changeUsernameAndAvatarPopup);
+}
+
+Ref<OtherCurrencyPopupBehavior> PopupReferences::ShowOtherCurrencyPopup(std::string_view title,
+                                                                        std::string_view description, Callback onBuy,
+                                                                        Callback onDismiss) {
+    const auto popup = Open<OtherCurrencyPopupBehavior>(OtherCurrencyPopupRef, std::move(onDismiss));
+    popup->Title->SetText(title);
+    popup->Description->SetText(description);
+    popup->buyWithCurrency->AddListener(std::move(onBuy));
+    return popup;
 }

@@ -4,7 +4,9 @@
 #include "ui/popups/MessagePopups.h"
 
 class Reward;
+class ChangeUsernameAndAvatarPopup;
 class NotificationPopup;
+class OtherCurrencyPopupBehavior;
 
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
 // fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
@@ -29,6 +31,9 @@ public:
     Ref<InfoPopupBehavior> ShowActionNotAvailableOfflinePopup();
     Ref<InfoPopupBehavior> ShowAdNotAvailablePopup(std::string_view placement);
     Ref<NotificationPopup> ShowNotificationSettingsPopup();
+    Ref<ChangeUsernameAndAvatarPopup> ShowChangeUsernameAndAvatarPopup();
+    Ref<OtherCurrencyPopupBehavior> ShowOtherCurrencyPopup(std::string_view title, std::string_view description,
+                                                           Callback onBuy, Callback onDismiss = {});
 
     // These show what has been paid already. A single new hero, or new gear above common rarity, gets a reveal.
     void ShowRewardsPopup(const List<std::shared_ptr<Reward>>& rewards, Callback dismissAction = {});

@@ -9,30 +9,38 @@
 REGISTER_COMPONENT(TooltipManager)
 REGISTER_ACTIONS(TooltipManager, OnBackButtonPressed)
 
-Vec3 TooltipManager::Above(const RectTransform& element) { return element.position() + Vec3(0, element.size().y * element.worldScale().y, 0); }
+Vec3 TooltipManager::Above(const RectTransform& element) {
+    return element.position() + Vec3(0, element.size().y * element.worldScale().y, 0);
+}
 
 void TooltipManager::OnCreate() {
     LoomSingleton::OnCreate();
     content->SetActive(false);
 }
 
-void TooltipManager::ShowTooltip(std::string_view textString, std::string_view titleString, Vec3 position, std::string_view additionalInfo) {
-    Open(additionalInfo.empty() ? std::string(textString) : fmt::format("{}\n{}", textString, additionalInfo), titleString, position);
+void TooltipManager::ShowTooltip(std::string_view textString, std::string_view titleString, Vec3 position,
+                                 std::string_view additionalInfo) {
+    Open(additionalInfo.empty() ? std::string(textString) : fmt::format("{}\n{}", textString, additionalInfo),
+         titleString, position);
     StartRoutine(RefreshTooltipPosition());
 }
 
-void TooltipManager::ShowTooltip(const Reward& reward, std::string_view titleString, Vec3 position, std::string_view additionalInfo) {
+void TooltipManager::ShowTooltip(const Reward& reward, std::string_view titleString, Vec3 position,
+                                 std::string_view additionalInfo) {
     const TooltipText words = TooltipTexts::ForReward(reward, std::string(titleString));
     ShowTooltip(words.body, words.title, position, additionalInfo);
 }
 
-void TooltipManager::ShowTooltip(std::string_view textString, std::string_view titleString, Vec3 position, float width) {
+void TooltipManager::ShowTooltip(std::string_view textString, std::string_view titleString, Vec3 position,
+                                 float width) {
     Open(textString, titleString, position);
     EnsureTooltipInScreen();
 }
 
-void TooltipManager::ShowHeroTooltipFromShardHistory(const ShardsReceivedHistory& shardHistory, Vec3 offsetPos, std::string_view additionalInfo) {
-    if (const auto words = TooltipTexts::ForShards(shardHistory)) ShowTooltip(words->body, words->title, offsetPos, additionalInfo);
+void TooltipManager::ShowHeroTooltipFromShardHistory(const ShardsReceivedHistory& shardHistory, Vec3 offsetPos,
+                                                     std::string_view additionalInfo) {
+    if (const auto words = TooltipTexts::ForShards(shardHistory))
+        ShowTooltip(words->body, words->title, offsetPos, additionalInfo);
 }
 
 void TooltipManager::ShowWeaponTooltip(const Weapon* weapon, Vec3 position, std::string_view additionalInfo) {
@@ -89,5 +97,6 @@ void TooltipManager::HideContent() {
 }
 
 void TooltipManager::LeaveBackKeyStack() {
-    if (EventListeners::exists()) EventListeners::instance()->RemoveBackButtonListener({this, &TooltipManager::OnBackButtonPressed});
+    if (EventListeners::exists())
+        EventListeners::instance()->RemoveBackButtonListener({this, &TooltipManager::OnBackButtonPressed});
 }

@@ -8,6 +8,7 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "rewards/grant/RewardsManager.h"
+#include "rewards/grant/ShardsReceivedHistory.h"
 #include "ui/locale/Locale.h"
 
 namespace TooltipTexts {
@@ -16,7 +17,9 @@ namespace {
 constexpr std::string_view countColor = "<color=#0066FF>";
 constexpr std::string_view ownedColor = "<color=#065100>";
 
-std::string Line(std::string_view key, std::string_view value) { return fmt::format("{}: {}", Locale::GetString(key), value); }
+std::string Line(std::string_view key, std::string_view value) {
+    return fmt::format("{}: {}", Locale::GetString(key), value);
+}
 
 template <class Items, class Describe>
 std::string JoinEach(const Items& items, std::string_view separator, Describe describe) {
@@ -25,7 +28,9 @@ std::string JoinEach(const Items& items, std::string_view separator, Describe de
     return Strings::Join(texts, separator);
 }
 
-std::string Partner(const std::string& id) { return fmt::format("{}{}", ownedColor, Locale::GetString(id)); }
+std::string Partner(const std::string& id) {
+    return fmt::format("{}{}", ownedColor, Locale::GetString(id));
+}
 
 std::string PartnersLine(BestWithType type, std::string_view id) {
     const std::string partners = GetBestWith(type, id);
@@ -34,15 +39,19 @@ std::string PartnersLine(BestWithType type, std::string_view id) {
 
 std::string ShardCounter(const HeroUpgradeEntry* nextStar, bool unlocked, const HeroShardProgres& progress) {
     if (!nextStar) return fmt::format("{}{}", countColor, progress.inventoryShards);
-    if (unlocked) return Line("String_Next_star", fmt::format("{}{}/{}", countColor, progress.inventoryShards, nextStar->Shards));
-    return Line("String_Unlocks", fmt::format("{}{}/{}", countColor, progress.cumulatedShards, progress.unlockRequiredShards));
+    if (unlocked)
+        return Line("String_Next_star", fmt::format("{}{}/{}", countColor, progress.inventoryShards, nextStar->Shards));
+    return Line("String_Unlocks",
+                fmt::format("{}{}/{}", countColor, progress.cumulatedShards, progress.unlockRequiredShards));
 }
 
 TooltipText ForHero(const HeroData& hero, const std::string& counter) {
     return {Locale::GetString("String_SHARD_PARAM", Locale::GetString(hero.id())),
             fmt::format("{}\n{}\n{}\n{}{}\n{}", Line("String_Rarity", Locale::GetString(hero.rarity())),
-                        Line("String_Squads", GetHeroSquads(hero.Tags())), Line("String_Class", Locale::GetString(EnumName(hero.heroClass()))),
-                        Line("String_Power", std::to_string(hero.GetHeroPower())), PartnersLine(BestWithType::Hero, hero.id()), counter)};
+                        Line("String_Squads", GetHeroSquads(hero.Tags())),
+                        Line("String_Class", Locale::GetString(EnumName(hero.heroClass()))),
+                        Line("String_Power", std::to_string(hero.GetHeroPower())),
+                        PartnersLine(BestWithType::Hero, hero.id()), counter)};
 }
 
 TooltipText ForRosterHero(HeroData& hero) {
@@ -52,7 +61,9 @@ TooltipText ForRosterHero(HeroData& hero) {
     return ForHero(hero, ShardCounter(heroes.GetHeroUpgradeData(hero), hero.IsHeroUnlocked(), progress));
 }
 
-std::string AmountAndName(const Reward& reward) { return ToText(reward.value) + " " + RewardsManager::GetRewardName(reward); }
+std::string AmountAndName(const Reward& reward) {
+    return ToText(reward.value) + " " + RewardsManager::GetRewardName(reward);
+}
 
 std::string DescriptionBlock(const Reward& reward) {
     const std::string description = RewardsManager::GetRewardDescription(reward);
@@ -66,17 +77,22 @@ std::string OwnedLine(const std::string& itemId) {
 }
 
 std::string KnownTagLines(const Reward& reward) {
-    return JoinEach(reward.tags, "", [](const std::string& tag) { return Locale::StringExists(tag) ? Locale::GetString(tag) + "\n" : ""; });
+    return JoinEach(reward.tags, "", [](const std::string& tag) {
+        return Locale::StringExists(tag) ? Locale::GetString(tag) + "\n" : "";
+    });
 }
 
 std::string WielderLine(const Weapon& weapon) {
-    if (!weapon.onlyForHero.empty()) return "\n" + Locale::GetString("String_For_Hero_Only", Locale::GetString(weapon.onlyForHero));
+    if (!weapon.onlyForHero.empty())
+        return "\n" + Locale::GetString("String_For_Hero_Only", Locale::GetString(weapon.onlyForHero));
     const List<std::string> types = weapon.GetEligibleHeroTypes();
     if (types.Contains("Any")) return "";
-    return "\n" + Locale::GetString("String_For_Hero_Only", JoinEach(types, ",", [](const std::string& type) { return Locale::GetString(type); }));
+    return "\n" + Locale::GetString("String_For_Hero_Only", JoinEach(types, ",", [](const std::string& type) {
+                                        return Locale::GetString(type);
+                                    }));
 }
 
-} // namespace
+}  // namespace
 
 TooltipText ForReward(const Reward& reward, std::string title) {
     const std::string id = reward.GetPrimaryTag();
@@ -104,26 +120,33 @@ TooltipText ForReward(const Reward& reward, std::string title) {
 std::optional<TooltipText> ForShards(const ShardsReceivedHistory& history) {
     const HeroData* hero = HeroesManager::FindHero(history.heroID);
     if (!hero) return std::nullopt;
-    const HeroUpgradeEntry* nextStar = HeroesManager::instance()->GetHeroUpgradeDataForStars(history.heroID, history.starsSnapshot);
+    const HeroUpgradeEntry* nextStar =
+        HeroesManager::instance()->GetHeroUpgradeDataForStars(history.heroID, history.starsSnapshot);
     return ForHero(*hero, ShardCounter(nextStar, history.unlockSnapshot, history.shardProgressSnapshot));
 }
 
 TooltipText ForWeapon(const Weapon& weapon) {
     const int stars = weapon.wpData ? weapon.wpData->stars : 1;
     const std::string effects = JoinEach(weapon.weaponEffects, "", [&](const WeaponEffect& effect) {
-        return fmt::format("<b>{}</b>\n{}\n", Locale::GetString("Effect_" + EnumName(effect.type)), effect.GetEffectDescription(stars, false));
+        return fmt::format("<b>{}</b>\n{}\n", Locale::GetString("Effect_" + EnumName(effect.type)),
+                           effect.GetEffectDescription(stars, false));
     });
     const std::string type = Locale::GetString(weapon.weaponType == "Handgun" ? "String_Pistol" : weapon.weaponType);
-    return {Locale::GetString(weapon.id), fmt::format("{} {}{}\n{}{}", Locale::GetString(weapon.rarity), type, WielderLine(weapon), effects,
-                                                      PartnersLine(BestWithType::Weapon, weapon.id))};
+    return {Locale::GetString(weapon.id),
+            fmt::format("{} {}{}\n{}{}", Locale::GetString(weapon.rarity), type, WielderLine(weapon), effects,
+                        PartnersLine(BestWithType::Weapon, weapon.id))};
 }
 
 TooltipText ForTrinket(const TrinketModel& trinket) {
-    const std::string effects = trinket.abilities.empty() ? Locale::GetString("String_None")
-        : JoinEach(trinket.abilities, "\n", [](const TrinketAbility& ability) { return ability.GetDescriptionForStars(1, true); });
+    const std::string effects = trinket.abilities.empty()
+                                    ? Locale::GetString("String_None")
+                                    : JoinEach(trinket.abilities, "\n", [](const TrinketAbility& ability) {
+                                          return ability.GetDescriptionForStars(1, true);
+                                      });
     return {Locale::GetString(trinket.id),
-            fmt::format("{}\n{}\n\n{}{}", Line("String_Rarity", Locale::GetString(trinket.rarity)), Line("String_Type", trinket.GetTrinketTypeString()),
-                        Line("String_Effects", effects), PartnersLine(BestWithType::Trinket, trinket.id))};
+            fmt::format("{}\n{}\n\n{}{}", Line("String_Rarity", Locale::GetString(trinket.rarity)),
+                        Line("String_Type", trinket.GetTrinketTypeString()), Line("String_Effects", effects),
+                        PartnersLine(BestWithType::Trinket, trinket.id))};
 }
 
 std::string GetHeroSquads(const OrderedSet<std::string>& list) {
@@ -148,4 +171,4 @@ std::string GetBestWith(BestWithType bestWithType, std::string_view itemId) {
     return trinket && trinket->HasBestWith() ? Partner(trinket->bestWith) : "";
 }
 
-} // namespace TooltipTexts
+}  // namespace TooltipTexts

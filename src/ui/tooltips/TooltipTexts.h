@@ -32,4 +32,4 @@ TooltipText ForTrinket(const TrinketModel& trinket);
 std::string GetHeroSquads(const OrderedSet<std::string>& list);
 std::string GetBestWith(BestWithType bestWithType, std::string_view itemId);
 
-} // namespace TooltipTexts
+}  // namespace TooltipTexts

@@ -28,7 +28,9 @@ constexpr Vec3 kWeaponTilt{0, 0, 30};
 // Pixels by which a tooltip with an x of its own sits lower.
 constexpr float kCentredTooltipDrop = 50;
 
-bool IsGear(const Reward& reward) { return reward.rewardType == RewardType::Weapon || reward.rewardType == RewardType::Trinket; }
+bool IsGear(const Reward& reward) {
+    return reward.rewardType == RewardType::Weapon || reward.rewardType == RewardType::Trinket;
+}
 
 // Null unless the reward is a hero or gear that has yet to be drawn.
 const Sprite* MysterySprite(const Reward& reward) {
@@ -51,20 +53,25 @@ void ShowIfSet(Component* part, bool shown) {
     if (part) part->gameObject().SetActive(shown);
 }
 
-std::string RewardTooltipTitle() { return Locale::GetString("String_Reward") + ":"; }
+std::string RewardTooltipTitle() {
+    return Locale::GetString("String_Reward") + ":";
+}
 
-} // namespace
+}  // namespace
 
 std::string RewardIcon::GetRewardString(const Reward& reward) {
     switch (reward.rewardType) {
-        case RewardType::Powerup: return Locale::GetString("String_minutes_short", PowerupsManager::GetDurationForPowerupType(reward.GetPrimaryTag()));
+        case RewardType::Powerup:
+            return Locale::GetString("String_minutes_short",
+                                     PowerupsManager::GetDurationForPowerupType(reward.GetPrimaryTag()));
         case RewardType::RuleSlotUnlock: return Locale::GetString("String_rule_slot");
         case RewardType::Gold: return reward.GetGoldValue().ToString();
         default: return reward.value <= 1 ? "" : NumberFormatter::FormatLong(Math::TruncateToLong(reward.value));
     }
 }
 
-void RewardIcon::SetupRewardGraphics(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull, TooltipManager* tooltipManager, bool showValue) {
+void RewardIcon::SetupRewardGraphics(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull,
+                                     TooltipManager* tooltipManager, bool showValue) {
     setRewardOnEnable = nullptr;
     if (!reward) return;
     Guard([&] {
@@ -74,8 +81,11 @@ void RewardIcon::SetupRewardGraphics(std::shared_ptr<Reward> reward, bool i_allo
     });
 }
 
-void RewardIcon::SetupRewardGraphicsOnEnable(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull, TooltipManager* tooltipManager, bool showValue) {
-    setRewardOnEnable = [=, this, manager = Ref(tooltipManager)] { SetupRewardGraphics(reward, i_allowBackgroundNull, manager, showValue); };
+void RewardIcon::SetupRewardGraphicsOnEnable(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull,
+                                             TooltipManager* tooltipManager, bool showValue) {
+    setRewardOnEnable = [=, this, manager = Ref(tooltipManager)] {
+        SetupRewardGraphics(reward, i_allowBackgroundNull, manager, showValue);
+    };
 }
 
 void RewardIcon::OnEnable() {
@@ -103,7 +113,8 @@ void RewardIcon::Draw(const Reward& reward, bool allowBackgroundNull, bool showV
     PlaceIcon(reward);
 }
 
-void RewardIcon::SetupRewardIconAndValueInternal(const Sprite* rewardSprite, std::string_view rewardText, bool showValue) {
+void RewardIcon::SetupRewardIconAndValueInternal(const Sprite* rewardSprite, std::string_view rewardText,
+                                                 bool showValue) {
     ShowIfSet(iconDual, false);
     icon->gameObject().SetActive(rewardSprite);
     rewardNumber->gameObject().SetActive(rewardSprite);
@@ -116,7 +127,8 @@ void RewardIcon::SetupRewardIconAndValueInternal(const Sprite* rewardSprite, std
 void RewardIcon::SetupRewardBackground(const Reward& reward) {
     ShowIfSet(background, IsGear(reward));
     if (!background || !IsGear(reward)) return;
-    const Sprite* tile = SpriteManager::instance()->GetGeneralItemSprite("weapon_" + GearRarity(reward.GetPrimaryTag()));
+    const Sprite* tile =
+        SpriteManager::instance()->GetGeneralItemSprite("weapon_" + GearRarity(reward.GetPrimaryTag()));
     if (tile) background->SetSprite(tile);
 }
 
@@ -124,7 +136,9 @@ void RewardIcon::DisableBackgroundIfEmpty() {
     if (background && !background->sprite()) DropBackground();
 }
 
-void RewardIcon::DropBackground() { ShowIfSet(std::exchange(background, nullptr), false); }
+void RewardIcon::DropBackground() {
+    ShowIfSet(std::exchange(background, nullptr), false);
+}
 
 void RewardIcon::PlaceIcon(const Reward& reward) {
     if (reward.rewardType == RewardType::Trinket && !reward.IsRewardRandom() && trinketIconPosition) {
@@ -191,7 +205,8 @@ void RewardIcon::SetupRewardTooltip(std::string i_rewardString) {
 }
 
 void RewardIcon::OnToolTipPressed() {
-    TooltipManager::gameplayInstance()->ShowTooltip(tooltipString, RewardTooltipTitle(), TooltipManager::Above(rewardButton->rectTransform()), additionalTooltip);
+    TooltipManager::gameplayInstance()->ShowTooltip(
+        tooltipString, RewardTooltipTitle(), TooltipManager::Above(rewardButton->rectTransform()), additionalTooltip);
 }
 
 void RewardIconClaimStatus::UpdateClaimStatus(const Reward& reward, bool withGraphics) {

@@ -27,10 +27,13 @@ class RewardIcon : public Component {
 public:
     static std::string GetRewardString(const Reward& reward);
 
-    // With `i_allowBackgroundNull`, anything but gear drops the background for good. Without a tooltip manager the game's is used.
-    void SetupRewardGraphics(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull = false, TooltipManager* tooltipManager = nullptr, bool showValue = true);
+    // With `i_allowBackgroundNull`, anything but gear drops the background for good. Without a tooltip manager the
+    // game's is used.
+    void SetupRewardGraphics(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull = false,
+                             TooltipManager* tooltipManager = nullptr, bool showValue = true);
     // The same, when the icon is next enabled.
-    void SetupRewardGraphicsOnEnable(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull = false, TooltipManager* tooltipManager = nullptr, bool showValue = true);
+    void SetupRewardGraphicsOnEnable(std::shared_ptr<Reward> reward, bool i_allowBackgroundNull = false,
+                                     TooltipManager* tooltipManager = nullptr, bool showValue = true);
     void DisableBackgroundIfEmpty();
     // Shows the label of a reward's source: "id|text", and "|~yellow" after it for that colour.
     void SetupDescriptionBelow(std::string_view val);
@@ -39,7 +42,8 @@ public:
     void SetupRewardTooltip(std::shared_ptr<Reward> reward, std::optional<float> horizontalPosition = {});
     void SetupRewardTooltip(std::string i_rewardString);
 
-    FIELDS(icon, iconDual, background, rewardNumber, rewardButton, originalIconPos, trinketIconPosition, rewardTagRef, rewardTagTitle, descriptionText)
+    FIELDS(icon, iconDual, background, rewardNumber, rewardButton, originalIconPos, trinketIconPosition, rewardTagRef,
+           rewardTagTitle, descriptionText)
 
     Ref<Image> icon;
     Ref<Image> background;

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+enum class NewEventStartedType { RaidLeaderboard };
+
+// Pending(events)
+class NewEventsPopupManager : public LoomSingleton<NewEventsPopupManager> {
+public:
+    Event<NewEventStartedType> EventStarted;
+};

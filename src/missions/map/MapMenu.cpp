@@ -1,0 +1,3 @@
+#include "missions/map/MapMenu.h"
+
+REGISTER_COMPONENT(MapMenu)

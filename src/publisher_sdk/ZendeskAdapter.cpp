@@ -1,0 +1,20 @@
+#include "publisher_sdk/ZendeskAdapter.h"
+
+#include "engine/net/Http.h"
+#include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
+
+namespace {
+std::string supportLanguage = "English";
+}
+
+void ZendeskAdapter::SetLanguage(std::string_view language, bool destroyZendeskInstance) {
+    supportLanguage = language;
+    if (destroyZendeskInstance) DestroyZendeskInstance();
+}
+
+void ZendeskAdapter::ShowHelpCenter(std::string_view categories) {
+    Platform::OpenUrl(fmt::format("{}?category={}&language={}",
+                                  Settings::Get("support_url", "https://gravewild.example/support"),
+                                  Http::Escape(categories), Http::Escape(supportLanguage)));
+}

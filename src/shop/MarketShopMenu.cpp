@@ -1,0 +1,3 @@
+#include "shop/MarketShopMenu.h"
+
+REGISTER_COMPONENT(MarketShopMenu)

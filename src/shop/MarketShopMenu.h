@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/menus/AbsentScreen.h"
+
+enum class ClientShopTab { SugarloafShop, DealsShop };
+
+// Pending(shop)
+class MarketShopMenu : public AbsentScreen<MarketShopMenu> {
+public:
+    void ShowClientShopTab(ClientShopTab tab) {}
+};

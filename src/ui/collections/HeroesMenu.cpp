@@ -1,0 +1,3 @@
+#include "ui/collections/HeroesMenu.h"
+
+REGISTER_COMPONENT(HeroesMenu)

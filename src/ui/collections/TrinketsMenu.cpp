@@ -1,0 +1,3 @@
+#include "ui/collections/TrinketsMenu.h"
+
+REGISTER_COMPONENT(TrinketsMenu)

@@ -1,0 +1,3 @@
+#include "ui/collections/WeaponsMenu.h"
+
+REGISTER_COMPONENT(WeaponsMenu)

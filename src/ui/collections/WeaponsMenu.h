@@ -1,0 +1,6 @@
+#pragma once
+
+#include "ui/menus/AbsentScreen.h"
+
+// Pending(screens)
+class WeaponsMenu : public AbsentScreen<WeaponsMenu> {};

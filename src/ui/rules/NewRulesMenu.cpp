@@ -1,0 +1,3 @@
+#include "ui/rules/NewRulesMenu.h"
+
+REGISTER_COMPONENT(NewRulesMenu)
