@@ -15,6 +15,7 @@
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
+#include "rewards/popups/RewardsPopup.h"
 #include "support/GameTest.h"
 #include "support/MissionSupport.h"
 
@@ -141,8 +142,7 @@ TEST_F(RewardsTest, APushedGiftIsPaidAtOnceAndShownLater) {
     const int64_t tokens = Owned(ItemIds::kToken);
     const int64_t sugarloafs = Owned(ItemIds::kSugarloaf);
     const List<std::pair<const char*, const char*>> pushed{
-        {"Token", "50"}, {"Gold", "1"}, {ItemIds::kSugarloaf, "10"}, {"Token", "-9"}, {"Token", "inf"},
-        {"", ""},        {"Token", "1"}};
+        {"Token", "50"}, {"Gold", "1"}, {ItemIds::kSugarloaf, "10"}, {"Token", "-9"}, {"Token", "inf"}, {"", ""}, {"Token", "1"}};
     Value arguments = Value::Map();
     for (int i = 0; i < pushed.count(); ++i) {
         arguments.Set(fmt::format("reward_type_{}", i + 1), pushed[i].first);
@@ -151,6 +151,10 @@ TEST_F(RewardsTest, APushedGiftIsPaidAtOnceAndShownLater) {
     QuillstoneSDK::TriggerAction("GV Multi Reward", arguments);
     EXPECT_EQ(Owned(ItemIds::kToken) - tokens, 50);
     EXPECT_EQ(Owned(ItemIds::kSugarloaf) - sugarloafs, 10);
+
+    rewards().CheckGiftPopups();
+    rewards().CheckGiftPopups();
+    EXPECT_EQ(Scenes::FindAll<RewardsPopup>().count(), 1);
 }
 
 TEST_F(RewardsTest, TheStageRewardsHoldEveryHeroWeaponAndTrinket) {

@@ -42,6 +42,8 @@ public:
     void ShowOfferwallRewardsPopup(const std::shared_ptr<Reward>& reward);
     // Ticks off those that are claimed.
     void ShowSimpleRewardsPopup(const List<std::shared_ptr<Reward>>& rewards);
+    // Shows the request for a rating if it is due.
+    void CheckForRateUsPopup();
 
     // Copies a template onto the popup canvas, for a popup that needs something set before Initialize.
     template <std::derived_from<BasePopup> Popup>

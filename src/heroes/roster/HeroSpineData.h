@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/skeleton/SkeletonData.h"
+
+// How a hero's puppet is shown outside of battle.
+struct HeroSummonPreviewData {
+    std::string heroID;
+    const SkeletonData* spineAsset = nullptr;
+    std::string skin;
+    std::string summonAnimation = "win";
+    std::string portraitAnimation = "idle";
+
+    FIELDS(heroID, spineAsset, skin, summonAnimation, portraitAnimation)
+};
+
+// The previews of all heroes, in the template Data/HeroPreviews.
+class HeroSpineData : public Component {
+public:
+    // Null for a hero without one.
+    const HeroSummonPreviewData* Find(std::string_view heroId) const;
+
+    FIELDS(heroPreviews)
+
+    List<HeroSummonPreviewData> heroPreviews;
+};

@@ -1,0 +1,30 @@
+#include "rewards/popups/RewardsRaidPopup.h"
+
+#include "engine/text/Label.h"
+#include "engine/ui/widgets/Button.h"
+#include "guilds/raids/RaidRewardRows.h"
+#include "rewards/popups/RewardRows.h"
+#include "ui/locale/Locale.h"
+
+REGISTER_COMPONENT(RewardsRaidPopup)
+
+void RewardsRaidPopup::SetupPopup(std::string_view raidName, const RaidRewardModel& raidRewardModel, int raidCash,
+                                  const List<RewardCashInterval>& cashIntervals) {
+    okButton->RemoveAllListeners();
+    okButton->AddListener({this, [this] { DisableObject(); }});
+    titleText->SetText(raidName);
+    descriptionText->SetText(Locale::GetString("String_RewardsRaidPopupDescription"));
+    rankBonusesText->SetText(Locale::GetString("String_RankBonuses"));
+
+    const List<TierData>& tiers = raidRewardModel.tierDataList;
+    FillRewardRows<TierPrizeItem>(*tierPrizeHolder, *tierPrizeItem, tiers.count(), [&](TierPrizeItem& row, int i) {
+        row.gameObject().SetName(fmt::format("Tier_{}", i + 1));
+        row.SetupItem(tiers[i]);
+    });
+    const auto fillRank = [&](RankBonusItem& row, int i) {
+        const auto& [start, end, percentage] = cashIntervals[i];
+        row.gameObject().SetName(fmt::format("Rank_{}", i + 1));
+        row.SetupItem(start, end, Math::FloorToInt(percentage * static_cast<float>(raidCash) / 100));
+    };
+    FillRewardRows<RankBonusItem>(*rankPrizeHolder, *rankBonusItem, cashIntervals.count(), fillRank);
+}

@@ -1,0 +1,58 @@
+#include "guilds/raids/RaidRewardRows.h"
+#include "heroes/wallet/ItemIds.h"
+#include "engine/scene/Templates.h"
+#include "engine/ui/Canvas.h"
+#include "rewards/grant/RewardsManager.h"
+#include "rewards/popups/RewardsPopup.h"
+#include "rewards/popups/RewardsRaidPopup.h"
+#include "shop/IAPManager.h"
+#include "support/GameTest.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/PopupReferences.h"
+
+using RewardsPopupTest = GameTest;
+
+TEST_F(RewardsPopupTest, OnlyWhatIsNewAndSpecialIsRevealed) {
+    Launch();
+    const std::tuple<RewardType, const char*, float, const char*> cases[] = {
+        {RewardType::Hero, "H_003_Topeka", 39, "Single"},     {RewardType::Hero, "H_003_Topeka", 1, "NewHero"},
+        {RewardType::Hero, "H_003_Topeka", 40, "Single"},     {RewardType::Weapon, "W_R_BOW_C_02", 1, "Single"},
+        {RewardType::Weapon, "W_R_ASS_L_04", 1, "NewWeapon"}, {RewardType::Weapon, "W_R_ASS_L_04", 1, "Single"},
+        {RewardType::Trinket, "3Epic", 1, "NewTrinket"},      {RewardType::Sugarlof, ItemIds::kSugarloaf, 50, "Single"}};
+    for (const auto& [type, tag, value, page] : cases) {
+        const auto reward = std::make_shared<Reward>(type, tag, value);
+        RewardsManager::instance()->CollectReward(*reward);
+        PopupReferences::instance()->ShowRewardsPopup(RewardList{reward});
+        RunFor(0.5);
+        const Ref<RewardsPopup> popup = Scenes::FindFirst<RewardsPopup>();
+        for (const std::string_view each : {"Single", "NewHero", "NewWeapon", "NewTrinket"}) {
+            EXPECT_EQ(popup->gameObject().FindDescendant(each)->activeInHierarchy(), each == page) << tag << each;
+        }
+        popup->DisableObject();
+        RunFrame();
+    }
+    EXPECT_EQ(Locale::missingKeys().items(), List<std::string>{});
+}
+
+TEST_F(RewardsPopupTest, ThePreregistrationPopupKeepsTheDismissAction) {
+    Launch();
+    bool dismissed = false;
+    PopupReferences::instance()->ShowRewardsPopup(RewardList{IAPManager::GetPreregistrationReward()},
+                                                  [&] { dismissed = true; });
+    const Ref<RewardsPopup> popup = Scenes::FindFirst<RewardsPopup>();
+    EXPECT_TRUE(popup->gameObject().name().starts_with("Preregistration"));
+    popup->DisableObjectWithDismissAction();
+    EXPECT_TRUE(dismissed);
+}
+
+TEST_F(RewardsPopupTest, TheRaidPopupSharesOutTheCashAndHidesSpareRows) {
+    Launch();
+    const auto popup = PopupReferences::instance()->Open<RewardsRaidPopup>(Templates::Load("Rewards/RaidPopup"));
+    popup->SetupPopup("Mall", {{{1}, {2}}}, 2000, {{1, 3, 5}});
+    const Ref<GameObject> rank = popup->gameObject().FindDescendant("Rank_1");
+    EXPECT_EQ(rank->GetComponent<RankBonusItem>()->shown, (std::array{1, 3, 100}));
+
+    popup->SetupPopup("Mall", {{{1}}}, 2000, {});
+    EXPECT_FALSE(rank->activeSelf());
+    EXPECT_FALSE(popup->gameObject().FindDescendant("Tier_2")->activeSelf());
+}
