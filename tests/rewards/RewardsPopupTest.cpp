@@ -1,7 +1,7 @@
-#include "guilds/raids/RaidRewardRows.h"
-#include "heroes/wallet/ItemIds.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Canvas.h"
+#include "guilds/raids/RaidRewardRows.h"
+#include "heroes/wallet/ItemIds.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardsPopup.h"
 #include "rewards/popups/RewardsRaidPopup.h"
@@ -15,10 +15,14 @@ using RewardsPopupTest = GameTest;
 TEST_F(RewardsPopupTest, OnlyWhatIsNewAndSpecialIsRevealed) {
     Launch();
     const std::tuple<RewardType, const char*, float, const char*> cases[] = {
-        {RewardType::Hero, "H_003_Topeka", 39, "Single"},     {RewardType::Hero, "H_003_Topeka", 1, "NewHero"},
-        {RewardType::Hero, "H_003_Topeka", 40, "Single"},     {RewardType::Weapon, "W_R_BOW_C_02", 1, "Single"},
-        {RewardType::Weapon, "W_R_ASS_L_04", 1, "NewWeapon"}, {RewardType::Weapon, "W_R_ASS_L_04", 1, "Single"},
-        {RewardType::Trinket, "3Epic", 1, "NewTrinket"},      {RewardType::Sugarlof, ItemIds::kSugarloaf, 50, "Single"}};
+        {RewardType::Hero, "H_003_Topeka", 39, "Single"},
+        {RewardType::Hero, "H_003_Topeka", 1, "NewHero"},
+        {RewardType::Hero, "H_003_Topeka", 40, "Single"},
+        {RewardType::Weapon, "W_R_BOW_C_02", 1, "Single"},
+        {RewardType::Weapon, "W_R_ASS_L_04", 1, "NewWeapon"},
+        {RewardType::Weapon, "W_R_ASS_L_04", 1, "Single"},
+        {RewardType::Trinket, "3Epic", 1, "NewTrinket"},
+        {RewardType::Sugarlof, ItemIds::kSugarloaf, 50, "Single"}};
     for (const auto& [type, tag, value, page] : cases) {
         const auto reward = std::make_shared<Reward>(type, tag, value);
         RewardsManager::instance()->CollectReward(*reward);

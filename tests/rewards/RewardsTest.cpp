@@ -142,7 +142,8 @@ TEST_F(RewardsTest, APushedGiftIsPaidAtOnceAndShownLater) {
     const int64_t tokens = Owned(ItemIds::kToken);
     const int64_t sugarloafs = Owned(ItemIds::kSugarloaf);
     const List<std::pair<const char*, const char*>> pushed{
-        {"Token", "50"}, {"Gold", "1"}, {ItemIds::kSugarloaf, "10"}, {"Token", "-9"}, {"Token", "inf"}, {"", ""}, {"Token", "1"}};
+        {"Token", "50"}, {"Gold", "1"}, {ItemIds::kSugarloaf, "10"}, {"Token", "-9"}, {"Token", "inf"},
+        {"", ""},        {"Token", "1"}};
     Value arguments = Value::Map();
     for (int i = 0; i < pushed.count(); ++i) {
         arguments.Set(fmt::format("reward_type_{}", i + 1), pushed[i].first);

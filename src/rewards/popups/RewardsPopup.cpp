@@ -145,7 +145,8 @@ bool RewardsPopup::Reveal(const Reward& reward) {
 void RewardsPopup::ShowNameAndDescription(const Reward& reward) {
     if (reward.rewardType == RewardType::Hero) {
         const HeroData* hero = HeroesManager::FindHero(reward.GetPrimaryTag());
-        ShowUnlessEmpty(*rewardName, hero ? Locale::GetString("String_SHARD_PARAM", Locale::GetString(hero->id())) : "");
+        ShowUnlessEmpty(*rewardName,
+                        hero ? Locale::GetString("String_SHARD_PARAM", Locale::GetString(hero->id())) : "");
     } else {
         ShowUnlessEmpty(*rewardName, RewardsManager::GetRewardName(reward));
     }

@@ -13,7 +13,8 @@ void PopupReferences::ShowRewardsPopup(const RewardList& rewards, Callback dismi
 }
 
 void PopupReferences::ShowRewardsPopup(const std::shared_ptr<Reward>& reward, Callback dismissAction) {
-    Open<RewardsPopup>(rewardsPopupRef, std::move(dismissAction))->SetReward(reward, TooltipManager::gameplayInstance());
+    Open<RewardsPopup>(rewardsPopupRef, std::move(dismissAction))
+        ->SetReward(reward, TooltipManager::gameplayInstance());
 }
 
 void PopupReferences::ShowPreregistrationRewardPopup(Callback dismissAction) {
