@@ -27,6 +27,8 @@ public:
     FtueProgress& ftueProgess() const;
     void SkillPointAssigned() {}
     void WeaponUpgraded() {}
+    void HeroUpgraded() {}
+    void HeroLevelIncreased() {}
 
     bool blocked = false;
     int nbTimesUsedFightBossButton = 0;

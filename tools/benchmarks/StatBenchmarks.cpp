@@ -17,19 +17,14 @@ Hero& FieldAFullParty() {
     }
     auto& party = HeroesManager::instance()->heroesInMission;
     for (const char* id : {"H_018_Billings", "H_014_Houston", "H_003_Topeka", "H_015_Florence"}) {
-        const Ref<Hero> hero = GameObject::Create(id)->AddComponent<Hero>();
-        hero->data = HeroesManager::heroRoster().At(id);
-        const Ref<GameObject> body = GameObject::Create("Body", &hero->gameObject());
-        body->SetActive(false);
-        hero->skeleton = body->AddComponent<WorldSkeleton>();
+        const Ref<Hero> hero = HeroesManager::CreateHero(id, nullptr);
+// It stands still.
+hero->SetEnabled(false);
         for (SkillTreeNode& node : hero->data->skillTree().skills) node.currentLevel = node.maxLevel;
         for (int slot = 0; slot < 3; ++slot)
             hero->trinkets[slot] =
                 TrinketsManager::CreateNewTrinket(Format("T_{0}_L_{1:00}", slot + 1, 8))->shared_from_this();
         WeaponsManager::instance()->RefreshGameplayLoadout(*hero);
-        // Weapons get their tags once they are active.
-        for (const auto& weapon : body->GetComponentsInChildren<Weapon>(true))
-            weapon->gameObject().SetParent(&hero->gameObject());
         party.push_back(hero);
     }
     return *party[2];

@@ -8,4 +8,6 @@ public:
     static void TempAttach(GameObject* t) {}
     // Scrolls the scenery to the next stage.
     RoutineHandle StartAdvanceBackground() { return {}; }
+
+    float backgroundSpeed = 20;
 };

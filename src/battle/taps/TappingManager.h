@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/singletons/LoomSingleton.h"
 
 class Zombie;
@@ -7,6 +9,8 @@ class Zombie;
 // Pending(battle)
 class TappingManager : public LoomSingleton<TappingManager> {
 public:
+    // The battlefield point under directTargetPosition, while there is a manager and its directTargetActive is on.
+    static std::optional<Vec3> DirectTarget() { return std::nullopt; }
     void DeselectZombie(Zombie* zombie) {}
 
     Ref<Zombie> followedZombie;

@@ -1,17 +1,22 @@
 #include "battle/combat/heroes/Hero.h"
+#include "battle/combat/weapons/MeleeWeapon.h"
+#include "battle/combat/weapons/RangedWeapon.h"
 #include "core/util/CommonUtils.h"
 #include "engine/base/Random.h"
 #include "heroes/party/Party.h"
 #include "heroes/skills/SkillTreeNode.h"
+#include "heroes/stats/SkillsManager.h"
 
 namespace {
 
 constexpr float kUnhurtHealth = 0.9999f;
+// A hero who is further behind the slot than this has not arrived yet.
+constexpr float kFrontEdge = -24;
 
 template <class Predicate>
 void AddMembers(List<Hero*>& chosen, Predicate matches) {
     for (Hero* hero : Party()) {
-        if (matches(*hero)) chosen.push_back(hero);
+        if (hero && matches(*hero)) chosen.push_back(hero);
     }
 }
 
@@ -66,6 +71,25 @@ int CountMembers(Predicate matches) {
     return static_cast<int>(std::ranges::count_if(Party(), [&](const Ref<Hero>& hero) { return matches(*hero); }));
 }
 
+bool IsFairGame(const Hero& hero) {
+    return hero.transform().localPosition().x > kFrontEdge && !hero.IsDead() &&
+           Random::Value() >= hero.chanceToRepelZombies / 100;
+}
+
+bool IsNoticed(const Hero& hero) {
+    if (hero.IsDead()) return false;
+    return Random::Value() >= SkillsManager::GetSkillTreeAndBuffsValue(&hero, AbilityId::IgnoreHero).ToFloat_Unsafe() / 100;
+}
+
+Hero* Nearest(const List<Hero*>& candidates, Vec3 position) {
+    const auto distance = [&](const Hero* hero) { return glm::distance(hero->transform().position(), position); };
+    Hero* nearest = nullptr;
+    for (Hero* hero : candidates) {
+        if (!nearest || (distance(nearest) > distance(hero) && hero->gameObject().activeSelf())) nearest = hero;
+    }
+    return nearest;
+}
+
 }  // namespace
 
 const List<Hero*>& HeroesManager::GetCurrentHerosWithTags(const TagList& tags, Hero* currentHero, Hero* triggerHero) {
@@ -87,4 +111,47 @@ Hero* HeroesManager::GetHeroFromSkillTreeNode(const SkillTreeNode& node) const {
         if (hero->data->Tags().Contains(node.heroId)) return hero;
     }
     return nullptr;
+}
+
+int HeroesManager::GetHeroesCountForTag(std::string_view tag) const {
+    const int size = heroesInMission.count();
+    const int front = size == kMaxPartySize ? 2 : std::min(size, 1);
+    if (tag == "Frontline") return front;
+    if (tag == "Backline") return size - front;
+    return CountMembers([&](const Hero& hero) { return hero.data->Tags().Contains(tag); });
+}
+
+List<Ref<Hero>> HeroesManager::GetLivingHeroes() const {
+    List<Ref<Hero>> living = heroesInMission;
+    living.RemoveIf([](const Ref<Hero>& hero) { return hero->IsDead(); });
+    return living;
+}
+
+Hero* HeroesManager::GetClosestHero(Vec3 zombiePosition) {
+    targetCandidates.clear();
+    AddMembers(targetCandidates, IsFairGame);
+    if (targetCandidates.empty()) AddMembers(targetCandidates, IsNoticed);
+    if (targetCandidates.empty()) AddMembers(targetCandidates, [](const Hero& hero) { return !hero.IsDead(); });
+    return Nearest(targetCandidates, zombiePosition);
+}
+
+Vec3 HeroesManager::GetRandomHeroAttackPosition(const Hero* targetHero, const Zombie* zombie) const {
+    return targetHero->GetAttackPosition(zombie);
+}
+
+Weapon* HeroesManager::GetWeaponOnHero(const HeroData* heroData, const WeaponData* weaponData) const {
+    for (const Ref<Hero>& hero : heroesInMission) {
+        if (hero->data.get() != heroData) continue;
+        const std::array<Weapon*, 3> carried{hero->rangedWeapon.get(), hero->meleeWeapon.get(), hero->specialWeapon.get()};
+        for (Weapon* weapon : carried) {
+            if (weapon && weapon->wpData.get() == weaponData) return weapon;
+        }
+    }
+    return nullptr;
+}
+
+float HeroesManager::GetZAxisCenter() const {
+    float sum = 0;
+    for (const Ref<Hero>& hero : heroesInMission) sum += hero->transform().position().z;
+    return sum / static_cast<float>(std::max(heroesInMission.count(), 1));
 }

@@ -9,6 +9,8 @@
 class Zombie;
 class Hero;
 class TagList;
+class Weapon;
+class Zombie;
 struct HeroUpgradeEntry;
 enum class RibbonType;
 
@@ -51,6 +53,30 @@ public:
     int64_t GetCollectionPower() const;
     int64_t GetCollectionPower(const List<HeroData*>& heroes) const;
 
+    // Those of the ids that can take the field: known, not named twice, and no more than a party holds.
+    static List<std::string> PlaceableHeroes(const List<std::string>& heroIds);
+    // These put the current mission's heroes on the field (heroes/party).
+    void PlaceHeroes();
+    void PlaceFtueHeroes();
+    // The hero's object, bound to its record but unarmed and outside the party.
+    static Ref<Hero> CreateHero(std::string_view heroId, GameObject* parent);
+    // Makes the hero in a slot of the formation for that many, armed and in the party.
+    Ref<Hero> PlaceHero(std::string_view heroId, int partySize, int slot);
+    void ShowObstacles(int partySize);
+    void DeleteHeroes();
+    // Copies what each hero in battle has become into its record.
+    void SaveHeroData();
+
+    List<Ref<Hero>> GetLivingHeroes() const;
+    // Whom a zombie there goes for; null when all are dead.
+    Hero* GetClosestHero(Vec3 zombiePosition);
+    Vec3 GetRandomHeroAttackPosition(const Hero* targetHero, const Zombie* zombie) const;
+    // Null unless that hero is in the battle with that weapon.
+    Weapon* GetWeaponOnHero(const HeroData* heroData, const WeaponData* weaponData) const;
+    // The party's mean z.
+    float GetZAxisCenter() const;
+    // Besides a hero's tags, it knows "Frontline" and "Backline".
+    int GetHeroesCountForTag(std::string_view tag) const;
     // Whom a talent of currentHero targets. The list lasts until the next call.
     const List<Hero*>& GetCurrentHerosWithTags(const TagList& tags, Hero* currentHero, Hero* triggerHero);
     // Besides a hero's tags, it knows "All", "Others" and "Alive".
@@ -65,8 +91,13 @@ public:
 
     FIELDS(stayDeadForXSeconds, squadData)
 
-    // Pending(battle): stays empty until heroes are placed.
+    static constexpr int kMaxPartySize = 4;
+
+    // In slot order; empty outside a battle.
     List<Ref<Hero>> heroesInMission;
+    // For a party of k + 1, entry k holds the slots as its children, and the obstacles.
+    List<Ref<GameObject>> heroParent;
+    List<Ref<GameObject>> heroParentObstacles;
     float stayDeadForXSeconds = 3;
     Ref<SquadData> squadData;
     // By hero id.
@@ -83,4 +114,5 @@ private:
     // By rarity.
     OrderedMap<std::string, List<const HeroUpgradeEntry*>> heroUpgrades;
     List<Hero*> heroesWithTags;
+    List<Hero*> targetCandidates;
 };

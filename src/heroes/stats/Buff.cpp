@@ -33,7 +33,7 @@ Buff::Buff(Hero* hero, const SkillTreeNode& node, ActivatedAbility* ability, boo
       skillTreeNode(&node),
       multiplier(multiplier) {
     if (AlwaysActsOnce(isSecondarySkill ? node.secondarySkill : node.skill)) durationType = BuffDurationType::once;
-    if (hero) currentTarget = hero->currentTarget;
+    if (hero) currentTarget = hero->currentTarget.get();
     RememberWaveAndStage();
 }
 

@@ -46,7 +46,7 @@ void TauntEveryZombie(Hero& hero) {
 
 void ExhaustReadyAbilities() {
     for (Hero* member : Party()) {
-        if (member->ability->status != AbilityStatus::READY) continue;
+        if (!member->ability || member->ability->status != AbilityStatus::READY) continue;
         member->ability->status = AbilityStatus::COOLDOWN;
         member->ability->StartCooldownTimer();
         member->ChangeToDefaultState();
@@ -63,20 +63,26 @@ void AddAmmunition(Weapon& weapon, float percent) {
     weapon.ammoCurrent += Math::FloorToInt(percent / 100 * static_cast<float>(weapon.GetAmmoCapacity()));
 }
 
-void ActOnHero(AbilityId mechanic, Hero& hero, float percent) {
+void ActOnAbility(AbilityId mechanic, Hero& hero, float percent) {
     switch (mechanic.index()) {
         case AbilityId::Ability.index():
             if (!hero.IsDead()) hero.ability->TriggerInstant();
             return;
+        case AbilityId::AbilityRemainingModifier.index(): return hero.ability->DecreaseCooldown(percent);
+        case AbilityId::AbilityDuration.index(): return hero.ability->IncreaseDuration(percent);
+        case AbilityId::ResetAbilityCooldown.index(): return hero.ability->ResetCooldown();
+    }
+}
+
+void ActOnHero(AbilityId mechanic, Hero& hero, float percent) {
+    if (hero.ability) ActOnAbility(mechanic, hero, percent);
+    switch (mechanic.index()) {
         case AbilityId::ResetPowerWeapon.index():
             if (hero.specialWeapon) hero.specialWeapon->InstantReload();
             return;
         case AbilityId::HeroHeal.index(): return hero.Heal(percent, true);
         case AbilityId::HeroHealProtection.index(): return hero.RestoreShield(percent);
         case AbilityId::HeroSpecialWeapon.index(): return hero.FireSpecialAndReduceCooldown(percent);
-        case AbilityId::AbilityRemainingModifier.index(): return hero.ability->DecreaseCooldown(percent);
-        case AbilityId::AbilityDuration.index(): return hero.ability->IncreaseDuration(percent);
-        case AbilityId::ResetAbilityCooldown.index(): return hero.ability->ResetCooldown();
         case AbilityId::HeroRevive.index(): return ReviveByBuff(hero);
         case AbilityId::HeroAuraReviveFaster.index(): return HastenRevival(hero, percent);
         case AbilityId::TauntSingle.index(): return TauntLastAttacker(hero);

@@ -10,11 +10,8 @@ protected:
     void SetUp() override { LaunchUnarmed(); }
 
     static Hero& SendToBattle(HeroData& record) {
-        const Ref<GameObject> body = GameObject::Create(record.id());
-        body->SetActive(false);
-        const Ref<Hero> hero = body->AddComponent<Hero>();
-        hero->data = HeroesManager::heroRoster().At(record.id());
-        hero->skeleton = body->AddComponent<WorldSkeleton>();
+        const Ref<Hero> hero = HeroesManager::CreateHero(record.id(), nullptr);
+hero->gameObject().SetActive(false);
         HeroesManager::instance()->heroesInMission.push_back(hero);
         return *hero;
     }

@@ -45,7 +45,7 @@ TEST_F(BuffTest, EachLifetimeEndsWithItsOwnCause) {
         {during_current_stage, [&] { ++mission->save->currentLevel; }},
         {until_target_change, [] { hero(0)->currentTarget = NewZombie(); }},
         {until_kill, [] { skills().CheckExpireBuffsForDuration(until_kill, hero(0)); }},
-        {until_dodge, [] { hero(0)->currentHealth = 0; }}};
+        {until_dodge, [] { hero(0)->ChangeState(hero(0)->dieState); }}};
     for (const auto& [lifetime, cause] : cases) {
         node.buffDurationType = lifetime;
         Kill();
@@ -102,9 +102,9 @@ TEST_F(BuffTest, ActionsRunOnceAndReviveNeedsNoLifetime) {
     OnKill(AbilityId::HeroRevive, BuffDurationType::timer, "AllDead");
     OnKill(AbilityId::WeaponReload, BuffDurationType::once).weaponTags = {"Ranged"};
     OnKill(AbilityId::TauntRandomZombie, BuffDurationType::once);
-    hero(0)->currentHealth = 0.5;
+    hero(0)->currentHealth = hero(0)->GetMaxHealth() / 2;
     hero(0)->rangedWeapon->reloadCounter = hero(0)->meleeWeapon->reloadCounter = 10;
-    hero(1)->currentHealth = 0;
+    hero(1)->ChangeState(hero(1)->dieState);
     Kill();
     RunFor(1);
     EXPECT_NEAR(hero(0)->GetPercentHealth(), 0.6, 1e-6);

@@ -19,18 +19,14 @@ protected:
         GearTest::SetUp();
         Launch();
         for (const char* id : {"H_018_Billings", "H_014_Houston", "H_003_Topeka"}) {
-            const Ref<Hero> hero = GameObject::Create(id)->AddComponent<Hero>();
-            hero->data = HeroesManager::heroRoster().At(id);
-            const Ref<GameObject> body = GameObject::Create("Body", &hero->gameObject());
-            body->SetActive(false);
-            hero->skeleton = body->AddComponent<WorldSkeleton>();
+            const Ref<Hero> hero = HeroesManager::CreateHero(id, nullptr);
+// It stands still.
+hero->SetEnabled(false);
             for (SkillTreeNode& node : hero->data->skillTree().skills) node = {};
             weapons().RefreshGameplayLoadout(*hero);
-            // Weapons get their tags once they are active.
-            for (const auto& weapon : body->GetComponentsInChildren<Weapon>(true))
-                weapon->gameObject().SetParent(&hero->gameObject());
             hero->currentWeapon = hero->rangedWeapon.get();
             party().push_back(hero);
+hero->InitializeFromHeroData();
         }
     }
 

@@ -2,17 +2,22 @@
 
 #include "engine/base/Enum.h"
 #include "engine/scene/Component.h"
+#include "engine/time/DateTime.h"
 
 ENUM(AbilityStatus, NONE, READY, ACTIVE, COOLDOWN, DISABLED);
 
-// Pending(battle)
+// Pending(abilities)
 class ActivatedAbility : public Component {
 public:
     void TriggerInstant() {}
+    void Finish() {}
     void StartCooldownTimer() {}
     void DecreaseCooldown(float percent) {}
     void ResetCooldown() {}
     void IncreaseDuration(float percent) {}
 
     AbilityStatus status = AbilityStatus::COOLDOWN;
+    DateTime chargeStartTime;
+    bool immuneDuringAbility = false;
+    bool normalHitsCountAsAbility = false;
 };

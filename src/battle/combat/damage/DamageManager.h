@@ -13,6 +13,8 @@ class DamageManager : public LoomSingleton<DamageManager> {
 public:
     void DealDamageAoE(const DamageInformation& damageInfo, float range) {}
     void ShowDamageText(const DamageInformation& dmgInfo, Vec3 position) {}
+    void SetupCombatMessage(const std::string& msg, Vec3 position, Color color, bool emphasize, float duration) {}
+    void KnockbackNearZombies(Hero* h, float impactRange, float knockbackDistance) {}
     void ShowCombatFeedback(const std::string& msg, Vec3 position, Color color, bool emphasize, float duration,
                             bool isABuffMessage, Hero* hero) {}
 };

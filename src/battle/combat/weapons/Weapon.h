@@ -51,6 +51,18 @@ public:
     virtual void CreateSpineAttachments() {}
     virtual void UpdateWeaponOffset() {}
     virtual void OnEquip() {}
+    GVNumber GetDamagePerSecond() { return GVNumber::Zero; }
+    float GetHitsPerSec() { return 1 / GetTimeBetweenShots(); }
+    void ResetFireTimer(float forcedTimer) {}
+    bool IsUseable() const { return false; }
+    bool IsReadyToFire() const { return false; }
+    bool isReloading() const { return false; }
+    void Fire(Vec3 targetPosition, int idx) {}
+    void Fire(Zombie* target, int idx, bool isAbilityDamage) {}
+    bool HasTarget(float extraRange) const { return false; }
+    bool StillHasTarget(const Zombie* targetToCheck, float extraRange) const { return false; }
+    bool backgroundReload = false;
+    std::shared_ptr<struct Attachment> attachment, attachment2, arrowAttachment;
 
     FIELDS(id, NO, weaponClass, weaponType, tagsList, onlyForHero, critChance, critValue, damageType, rarity,
            baseDamage, hitsPerSecond, range, ammoMaxCapacity, reloadTime, weaponEffects, ragdollHint, canDrop, ribbon,
