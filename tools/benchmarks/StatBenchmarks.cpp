@@ -18,8 +18,8 @@ Hero& FieldAFullParty() {
     auto& party = HeroesManager::instance()->heroesInMission;
     for (const char* id : {"H_018_Billings", "H_014_Houston", "H_003_Topeka", "H_015_Florence"}) {
         const Ref<Hero> hero = HeroesManager::CreateHero(id, nullptr);
-// It stands still.
-hero->SetEnabled(false);
+        // It stands still.
+        hero->SetEnabled(false);
         for (SkillTreeNode& node : hero->data->skillTree().skills) node.currentLevel = node.maxLevel;
         for (int slot = 0; slot < 3; ++slot)
             hero->trinkets[slot] =

@@ -38,7 +38,8 @@ Ref<Hero> HeroesManager::CreateHero(std::string_view heroId, GameObject* parent)
 Ref<Hero> HeroesManager::PlaceHero(std::string_view heroId, int partySize, int slot) {
     const Ref<Hero> hero = CreateHero(heroId, &heroParent[partySize - 1]->child(slot));
     heroesInMission.push_back(hero);
-    if (const Mission* mission = MissionManager::CurrentMission()) hero->data->SetAttachedToMission(mission->missionId());
+    if (const Mission* mission = MissionManager::CurrentMission())
+        hero->data->SetAttachedToMission(mission->missionId());
     WeaponsManager::instance()->RefreshGameplayLoadout(*hero);
     hero->data->EnsureAbilityUnlocked();
     hero->RefreshTrinkets();

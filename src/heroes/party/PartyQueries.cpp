@@ -78,7 +78,8 @@ bool IsFairGame(const Hero& hero) {
 
 bool IsNoticed(const Hero& hero) {
     if (hero.IsDead()) return false;
-    return Random::Value() >= SkillsManager::GetSkillTreeAndBuffsValue(&hero, AbilityId::IgnoreHero).ToFloat_Unsafe() / 100;
+    return Random::Value() >=
+           SkillsManager::GetSkillTreeAndBuffsValue(&hero, AbilityId::IgnoreHero).ToFloat_Unsafe() / 100;
 }
 
 Hero* Nearest(const List<Hero*>& candidates, Vec3 position) {
@@ -142,7 +143,8 @@ Vec3 HeroesManager::GetRandomHeroAttackPosition(const Hero* targetHero, const Zo
 Weapon* HeroesManager::GetWeaponOnHero(const HeroData* heroData, const WeaponData* weaponData) const {
     for (const Ref<Hero>& hero : heroesInMission) {
         if (hero->data.get() != heroData) continue;
-        const std::array<Weapon*, 3> carried{hero->rangedWeapon.get(), hero->meleeWeapon.get(), hero->specialWeapon.get()};
+        const std::array<Weapon*, 3> carried{hero->rangedWeapon.get(), hero->meleeWeapon.get(),
+                                             hero->specialWeapon.get()};
         for (Weapon* weapon : carried) {
             if (weapon && weapon->wpData.get() == weaponData) return weapon;
         }

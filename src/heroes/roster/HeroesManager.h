@@ -84,11 +84,6 @@ public:
     // Null unless the talent's hero is in the battle.
     Hero* GetHeroFromSkillTreeNode(const SkillTreeNode& node) const;
 
-    // Pending(battle)
-    void PlaceHeroes() {}
-    void PlaceFtueHeroes() {}
-    void SaveHeroData() {}
-
     FIELDS(stayDeadForXSeconds, squadData)
 
     static constexpr int kMaxPartySize = 4;

@@ -27,8 +27,8 @@ protected:
             "Plain,1Common,1,0.5,1,1,1,1\nFifths,1Common,2,0,1,2,10,5\nTwo,1Common,3,0,1,2|3,10|35,10|1\n");
         numbers = Spawn<HeroNumbers>();
         const Ref<GameObject> body = GameObject::Create("Hero");
-body->SetActive(false);
-hero = body->AddComponent<Hero>();
+        body->SetActive(false);
+        hero = body->AddComponent<Hero>();
         hero->data = std::make_shared<HeroData>();
         hero->data->heroModel = {.baseHealth = 100, .baseDamage = 10, .rarity = "1Common"};
     }

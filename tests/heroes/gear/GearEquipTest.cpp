@@ -11,7 +11,7 @@ protected:
 
     static Hero& SendToBattle(HeroData& record) {
         const Ref<Hero> hero = HeroesManager::CreateHero(record.id(), nullptr);
-hero->gameObject().SetActive(false);
+        hero->gameObject().SetActive(false);
         HeroesManager::instance()->heroesInMission.push_back(hero);
         return *hero;
     }

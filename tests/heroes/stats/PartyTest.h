@@ -20,13 +20,11 @@ protected:
         Launch();
         for (const char* id : {"H_018_Billings", "H_014_Houston", "H_003_Topeka"}) {
             const Ref<Hero> hero = HeroesManager::CreateHero(id, nullptr);
-// It stands still.
-hero->SetEnabled(false);
             for (SkillTreeNode& node : hero->data->skillTree().skills) node = {};
             weapons().RefreshGameplayLoadout(*hero);
             hero->currentWeapon = hero->rangedWeapon.get();
             party().push_back(hero);
-hero->InitializeFromHeroData();
+            hero->InitializeFromHeroData();
         }
     }
 

@@ -35,7 +35,8 @@ void DynamicShadow::OnLateUpdate() {
         totalWeight += weight;
     }
     const Transform& parent = gameObject().parent()->transform();
-    const float width = std::abs(parent.TransformPoint({high, 0}).x - parent.TransformPoint({low, 0}).x) * kShadowSpread;
+    const float width =
+        std::abs(parent.TransformPoint({high, 0}).x - parent.TransformPoint({low, 0}).x) * kShadowSpread;
     transform().SetLocalScale({width, width / 5 + 3, 1});
     transform().SetLocalPosition({weightedX / totalWeight, 0.1f, 0});
 }

@@ -74,7 +74,7 @@ void Hero::BuyLevel() {
     SkillsManager::instance()->CheckExpireBuffsForDuration(BuffDurationType::until_levelup, this);
     FTUEManager::instance()->HeroLevelIncreased();
     NotificationCenter::PostNotification("HeroLevelIncrease", this);
-    ActionPhaseCallbacks::OnHeroGritUp.Invoke(this);
+    ActionPhaseCallbacks::OnHeroGritUp.NotifyAction(this);
     AdvanceTask("grit_up_H");
 }
 

@@ -123,7 +123,8 @@ void Hero::LookAtTarget(Vec3 pos, float angleLimit) {
 void Hero::LookAtTarget(bool aimForHead) {
     if (!currentTarget) return;
     const std::optional<Vec3> tapped = TappingManager::DirectTarget();
-    lookAtTarget = Math::Lerp(lookAtTarget, tapped ? *tapped : currentTarget->GetAttackPosition(aimForHead), kAimEasing);
+    lookAtTarget =
+        Math::Lerp(lookAtTarget, tapped ? *tapped : currentTarget->GetAttackPosition(aimForHead), kAimEasing);
     LookAtTarget(lookAtTarget, kAimLimitDegrees);
 }
 

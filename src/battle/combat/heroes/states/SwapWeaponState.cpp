@@ -9,7 +9,8 @@ SwapWeaponState::SwapWeaponState(Hero& hero, int trackIndex)
 
 void SwapWeaponState::Begin() {
     AdditiveState::Begin();
-    if (const Animation* idle = idleAnimation.For(_hero->nextWeapon)) _hero->skeleton->state().SetAnimation(0, idle, true);
+    if (const Animation* idle = idleAnimation.For(_hero->nextWeapon))
+        _hero->skeleton->state().SetAnimation(0, idle, true);
     _hero->EquipWeaponInstant(_hero->nextWeapon);
     Complete();
 }
