@@ -24,8 +24,8 @@ protected:
             weapons().RefreshGameplayLoadout(*hero);
             hero->currentWeapon = hero->rangedWeapon.get();
             party().push_back(hero);
-            hero->InitializeFromHeroData();
         }
+        RunFrame();
     }
 
     static List<Ref<Hero>>& party() { return HeroesManager::instance()->heroesInMission; }
