@@ -6,7 +6,6 @@
 #include "heroes/roster/SquadData.h"
 #include "rewards/summons/SummonType.h"
 
-class Zombie;
 class Hero;
 class TagList;
 class Weapon;
@@ -17,9 +16,6 @@ enum class RibbonType;
 // Serves the roster: heroes by id, the price of their stars, and the draws and sums that rewards and screens ask for.
 class HeroesManager : public LoomSingleton<HeroesManager> {
 public:
-    // Pending(battle)
-    Hero* GetClosestHero(Vec3 zombiePosition) { return nullptr; }
-    Vec3 GetRandomHeroAttackPosition(const Hero* targetHero, const Zombie* zombie) const { return {}; }
     using Roster = OrderedMap<std::string, std::shared_ptr<HeroData>>;
 
     // Every hero of the game, owned or not. The profile holds it, so it is there before this manager.
