@@ -1,25 +1,70 @@
 #pragma once
 
+#include <optional>
+
 #include "core/singletons/LoomSingleton.h"
+#include "missions/map/FocusOnMissionParameter.h"
+#include "missions/model/MissionId.h"
 
+class Button;
+class CityPlate;
+class FogOfWar;
+class Locations;
+class MiningMission;
 class Mission;
+enum class GameMode;
 
-// Pending(map)
+// Owns the world map, which shows whenever no battle runs. It switches between the two, decides which plates the map
+// has and what a tap on one does, and is the switch by which every screen over the map turns its panning off and on.
 class MapManager : public LoomSingleton<MapManager> {
 public:
-    void RefreshShopButton() {}
-    void ResetMapTouch() {}
-    void RefreshCityPlates() {}
-    void SomethingHappensWithRaid(bool raidEnded) {}
-    bool requestCityPlatesUpdate = false;
-    std::shared_ptr<Mission> finishedMission;
+    // Also clears away what is left of a battle.
+    void ShowMap(std::optional<FocusOnMissionParameter> focus = std::nullopt);
+    void HideMap();
     bool IsContentActive() const { return content && content->activeSelf(); }
-    void HideMap() { content->SetActive(false); }
-    void DisableControls(bool _blockEnableControls) {}
-    void EnableControls() {}
+    // Leaves the running battle, unless its rules object.
+    void MapButtonClicked(bool canShowRaidGraph);
+    // The tower or raid mission was reset under the player.
+    void SomethingHappensWithRaid(bool canShowGraph);
 
-    FIELDS(content)
+    void EnableControls();
+    // With the flag, EnableControls does nothing until DisableBlockEnableControls.
+    void DisableControls(bool _blockEnableControls);
+    void DisableBlockEnableControls() { blockEnableControls = false; }
+    // Locks the map's buttons but the named ones; without a list, frees them all.
+    void ActivateButtons(const std::optional<List<std::string>>& names);
+
+    // Does its work once in a frame. A later call in that frame is made up for in the next.
+    void RefreshCityPlates();
+    void RefreshShopButton();
+    Routine RefreshSummonButton();
+    void OnNewsButton();
+
+    void PrepareMissionUnlockAnimation(std::shared_ptr<Mission> mission) { finishedMission = std::move(mission); }
+    // Ticks the finished mission off, and travels to the one that it opens.
+    void StartMissionUnlockAnimation();
+
+    void ResetMapTouch();
+    // In fractions of the map.
+    void MoveToPositionAnimated(Vec2 position);
+    void FocusOnTobMission(GameMode towerType);
+    void FocusOnCruxMission();
+
+    void MissionCityPlateBehavior(Mission& mission);
+    void FtueCityPlateBehavior();
+    void MineCityPlateBehavior(std::shared_ptr<MiningMission> mine);
+
+    FIELDS(content, otherCanvas, missionToFinishToUnlockHardMode)
 
     // Active while the map, and not a battle, is on the screen.
     Ref<GameObject> content;
+    // The battle's interface, active while the map is not.
+    Ref<GameObject> otherCanvas;
+    Ref<Locations> locationScript;
+    std::string missionToFinishToUnlockHardMode = MissionId::Shreveport;
+    std::shared_ptr<Mission> finishedMission;
+    // Whether the map can be panned and zoomed.
+    bool mapControls = true;
+    bool blockEnableControls = false;
+    bool requestCityPlatesUpdate = false;
 };

@@ -2,12 +2,23 @@
 
 #include "core/singletons/LoomSingleton.h"
 
+class CurrencyHolder;
 class SomethingToClaimBehavior;
 
-// Pending(map)
+// The bar over the map: two currencies and the settings' badge. On the bare map, it answers the back key by offering
+// to quit.
 class MapMenu : public LoomSingleton<MapMenu> {
 public:
-    FIELDS(settingsNotification)
+    void Refresh();
+    // Whether the map itself is the front screen.
+    static bool InMap();
+    void OnBackPressed();
+
+    FIELDS(tokensTxt, sugarlofTxt, settingsNotification)
 
     Ref<SomethingToClaimBehavior> settingsNotification;
+
+private:
+    Ref<CurrencyHolder> tokensTxt;
+    Ref<CurrencyHolder> sugarlofTxt;
 };
