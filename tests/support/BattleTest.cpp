@@ -1,5 +1,6 @@
 #include "support/BattleTest.h"
 
+#include "heroes/stats/SkillsManager.h"
 #include "missions/map/MapManager.h"
 
 void BattleTest::StartBattle(const List<std::string>& party, const std::string& missionId) {
@@ -24,6 +25,15 @@ Mission& BattleTest::PrepareMission(const List<std::string>& party, const std::s
 void BattleTest::Enter(const Mission& mission) {
     MapManager::instance()->HideMap();
     battle().StartMission(mission.missionId());
+}
+
+void BattleTest::Enact(AbilityId mechanic, float value, float secondaryValue) {
+    Rule& rule = enacted.emplace_back();
+    rule.valueInitial = value;
+    rule.secondaryValueInitial = secondaryValue;
+    rule.currentLevel = 1;
+    rule.isUnlocked = true;
+    SkillsManager::instance()->GetSkill(mechanic)->AddRule(rule);
 }
 
 void BattleTest::JumpTo(int stage, int waveOfStage) {

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <deque>
+
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "heroes/party/Party.h"
+#include "heroes/rules/Rule.h"
+#include "heroes/stats/AbilityId.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "support/GameTest.h"
@@ -23,6 +27,8 @@ protected:
                             const std::string& missionId = MissionId::Burlington);
     // As the map does.
     static void Enter(const Mission& mission);
+    // Gives the player a rule of that mechanic.
+    void Enact(AbilityId mechanic, float value, float secondaryValue = 0);
 
     // Replaces the wave on the field with that wave of that stage.
     static void JumpTo(int stage, int waveOfStage);
@@ -35,4 +41,7 @@ protected:
     static LevelManager& battle() { return *LevelManager::instance(); }
     static Mission& mission() { return *MissionManager::instance()->currentMission; }
     static Hero& hero(int slot = 0) { return *Party()[slot]; }
+
+private:
+    std::deque<Rule> enacted;
 };

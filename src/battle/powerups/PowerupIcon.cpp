@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "missions/model/MissionManager.h"
 #include "ui/locale/Locale.h"
+#include "ui/tooltips/TooltipManager.h"
 
 REGISTER_COMPONENT(PowerupIcon)
 REGISTER_ACTIONS(PowerupIcon, ShowTooltip)
@@ -29,7 +30,7 @@ void PowerupIcon::ShowTooltip() {
 }
 
 void PowerupIcon::ShowTooltipWith(const std::string& title, const std::string& content) const {
-    // TooltipManager::gameplayInstance()->ShowTooltip(content, title + ":", tooltipPos->position());
+    TooltipManager::gameplayInstance()->ShowTooltip(content, title + ":", tooltipPos->position());
 }
 
 void PowerupIconForSpeedRule::UpdateStatus() {
