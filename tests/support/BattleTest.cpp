@@ -17,6 +17,7 @@ Mission& BattleTest::PrepareMission(const List<std::string>& party, const std::s
         hero.GenerateDefaultWeapons();
     }
     Mission& mission = *MissionManager::instance()->missions.At(missionId);
+    if (Mission* before = MissionManager::instance()->GetLockMission(mission)) before->save->finished = true;
     mission.save->locked = false;
     mission.heroesInMission() = party;
     return mission;
