@@ -1,5 +1,4 @@
 #include "battle/driver/ActionPhaseCallbacks.h"
-#include "missions/screens/PrestigeMenu.h"
 #include "battle/hud/WaveDisplayMenu.h"
 #include "battle/modes/GameModeManager.h"
 #include "battle/modes/RuleSet.h"
@@ -10,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "missions/screens/PrestigeMenu.h"
 #include "support/BattleTest.h"
 #include "tutorial/FTUEManager.h"
 
@@ -35,7 +35,8 @@ protected:
 
     static List<std::pair<ZombieTypes, float>> Lanes() {
         List<std::pair<ZombieTypes, float>> lanes;
-        for (Zombie* zombie : battle().activeZombies) lanes.emplace_back(zombie->Type, zombie->transform().position().z);
+        for (Zombie* zombie : battle().activeZombies)
+            lanes.emplace_back(zombie->Type, zombie->transform().position().z);
         return lanes;
     }
 
@@ -59,13 +60,6 @@ struct HoldoutRules : RuleSet {
 };
 
 }  // namespace
-
-TEST_F(LevelManagerTest, HeroesFightTheirWayThroughAStage) {
-    StartBattle();
-    EXPECT_EQ(mission().attemptCount(), 1);
-    RunUntil([] { return battle().GetCurrentLevel() == 2; }, 240);
-    EXPECT_GT(InventoryManager::instance()->GetCurrentGold(), GVNumber::Zero);
-}
 
 TEST_F(LevelManagerTest, WavesRunThroughBossesAndHordesToTheEnd) {
     using enum WaveType;

@@ -22,7 +22,9 @@ protected:
         recipe.averageZombiesNumber = 40;
     }
 
-    ZombieWave Make(WaveType type) { return *ZombieWaveManager::instance()->GetZombieWave(recipe, 1000, 7, fought, type); }
+    ZombieWave Make(WaveType type) {
+        return *ZombieWaveManager::instance()->GetZombieWave(recipe, 1000, 7, fought, type);
+    }
     static auto CountOf(const ZombieWave& wave, ZombieTypes kind) {
         return std::ranges::count(wave.zombies, kind, &ZombieDef::type);
     }

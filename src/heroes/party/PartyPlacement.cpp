@@ -38,8 +38,9 @@ Ref<Hero> HeroesManager::CreateHero(std::string_view heroId, GameObject* parent)
 Ref<Hero> HeroesManager::PlaceHero(std::string_view heroId, int partySize, int slot) {
     const Ref<Hero> hero = CreateHero(heroId, &heroParent[partySize - 1]->child(slot));
     heroesInMission.push_back(hero);
-    if (const Mission* mission = MissionManager::CurrentMission())
-        hero->data->SetAttachedToMission(mission->missionId());
+    // A tournament run does not take the hero away from the map.
+    const Mission* mission = MissionManager::CurrentMission();
+    if (mission && mission->gameMode() != GameMode::Crux) hero->data->SetAttachedToMission(mission->missionId());
     WeaponsManager::instance()->RefreshGameplayLoadout(*hero);
     hero->data->EnsureAbilityUnlocked();
     hero->RefreshTrinkets();
