@@ -48,6 +48,7 @@ void ZombieCommon::SetHealthBar(float fraction) {
 
 void ZombieCommon::ShowHealthBar(bool shown) {
     HealthBar->gameObject().parent()->SetActive(shown);
+    shadow->SetActive(shown);
 }
 
 void ZombieCommon::ShowEffects(DebuffSet effects) {

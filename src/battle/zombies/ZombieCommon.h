@@ -13,11 +13,12 @@ struct Pose;
 class ZombieCommon : public Component {
 public:
     void SetHealthBar(float fraction);
+    // The shadow comes and goes with it, since a corpse may be thrown anywhere.
     void ShowHealthBar(bool shown);
     void ShowEffects(DebuffSet effects);
     void PlayDebuffParticle(ZombieDebuff kind);
 
-    FIELDS(HealthBar, EffectsBar, EffectsVisuals, sleepParticles, swoonParticles, skel, rotationRoot, bars)
+    FIELDS(HealthBar, EffectsBar, EffectsVisuals, sleepParticles, swoonParticles, skel, rotationRoot, bars, shadow)
 
     // Its parent is the whole bar, frame included.
     Ref<SpriteRenderer> HealthBar;
@@ -40,6 +41,7 @@ private:
     Ref<Transform> rotationRoot;
     // Raised to the height of the skeleton's bone HEALTHBAR.
     Ref<Transform> bars;
+    Ref<GameObject> shadow;
     int bodyBone = 0;
     List<Icon> supportedDebuffs;
     DebuffSet shownEffects = 0;

@@ -41,7 +41,7 @@ protected:
         zombie.agent->Warp(hero().transform().position() + Vec3(fromHero.x, 0, fromHero.y));
         zombie.ChangeState(*zombie.walk);
         zombie.hp = 1000;
-        zombie.zombieDamage = 0.125;
+        zombie.zombieDamage = hero().GetMaxHealth() / 40;
         zombie.Heal();
         battle().activeZombies.push_back(&zombie);
         battle().zombiesInCurrentWave += 1;
@@ -65,7 +65,9 @@ protected:
         return blow;
     }
 
-    static double Lost(const Zombie& zombie) { return (zombie.hp - zombie.currentHp).ToDouble_Unsafe(); }
+    static double Lost(const Zombie& zombie) {
+        return std::round((zombie.hp - zombie.currentHp).ToDouble_Unsafe() * 1e6) / 1e6;
+    }
     static float X(const Zombie& zombie) { return zombie.transform().position().x; }
 
     // What the hero loses in that time.
