@@ -135,9 +135,8 @@ TEST_F(ZombieTest, SedationBlindnessAndWeaknessBluntItsAttacks) {
     Zombie& zombie = PlaceAttacker();
     RunFor(2);
     const double usual = HarmIn(20);
-    for (const auto& [kind, parameter, share] : {std::tuple(Debuff::Sedated, 99.f, 0.5),
-                                                 {Debuff::Incapacitated, 0.f, 0.5},
-                                                 {Debuff::Blinded, 99.f, 0.25}}) {
+    for (const auto& [kind, parameter, share] :
+         {std::tuple(Debuff::Sedated, 99.f, 0.5), {Debuff::Incapacitated, 0.f, 0.5}, {Debuff::Blinded, 99.f, 0.25}}) {
         Apply(zombie, kind, parameter);
         EXPECT_NEAR(HarmIn(20) / usual, share, kind == Debuff::Blinded ? 0.24 : 0.08) << EnumName(kind);
         zombie.RemoveAllAdditiveStates();
@@ -258,15 +257,17 @@ TEST_F(ZombieTest, TenCorpsesAtMostAreRagdollsAndAllReturnToThePool) {
     EXPECT_EQ(battle().zombiesInCurrentWave, left) << "a late hit killed a pooled zombie again";
 }
 
-using ZombieCosmeticsTest = EngineTest;
+using ZombieCosmeticsTest = GameTest;
 
 TEST_F(ZombieCosmeticsTest, DrawsFromWhatIsInSeason) {
+    Launch();
     Assets::Provide("skeletons/dummy.xml", R"(<skeleton><bone name="hat"/><slot name="hat" show="-"/>
         <skin name="default" pieces="hat:a=zfx_star hat:b=zfx_drop"/>
         <skin name="plain"/><skin name="witch"/><skin name="bks_gold"/></skeleton>)");
     Assets::Provide("cosmetics/dummy.json",
                     R"({"cosmetics": [{"skin": ["plain", "Halloween:witch"], "hat": "*o"}, {"skin": "bks_gold"}]})");
-    const Ref<GameObject> dummy = Build(R"(<Object><WorldSkeleton data="dummy"/><ZombieCosmeticsJSON text="dummy"/></Object>)");
+    const Ref<GameObject> dummy =
+        Build(R"(<Object><WorldSkeleton data="dummy"/><ZombieCosmeticsJSON text="dummy"/></Object>)");
     WorldSkeleton& skeleton = *dummy->GetComponent<WorldSkeleton>();
     std::set<std::string> looks;
     for (int draw = 0; draw < 60; ++draw) {
