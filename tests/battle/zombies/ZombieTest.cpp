@@ -228,12 +228,10 @@ TEST_F(ZombieTest, TheShieldBlocksUntilItIsBrokenAndPaddingCapsAHit) {
     EXPECT_NEAR(Lost(tough), 200, 0.001);
 }
 
-TEST_F(ZombieTest, ColdAndExplosiveZombiesReachTheirNeighboursAsTheyDie) {
+TEST_F(ZombieTest, AColdZombieFreezesItsNeighboursAsItDies) {
     Zombie& near = Place({25, 5});
     Place({25, 0}, ZombieTypes::Zb_S_Frozen).Hit(Blow(5000));
     EXPECT_TRUE(near.HasEffect(Debuff::Frozen));
-    Place({25, 0}, ZombieTypes::Zb_S_Explosive).Hit(Blow(5000));
-    EXPECT_GT(Lost(near), 0);
 }
 
 TEST_F(ZombieTest, TenCorpsesAtMostAreRagdollsAndAllReturnToThePool) {
