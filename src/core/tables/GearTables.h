@@ -36,12 +36,14 @@ struct WeaponDataEntry {
     bool CanDrop = false;
     std::string Ribbon;
     std::string BestWith;
+    // A template in Weapons/Visuals.
+    std::string Visuals;
 
     bool SkipImport() const { return !import; }
 
     FIELDS(weaponId, no, import, rarity, weaponClass, type, WeaponDamageType, Grip_Animation, RagdollAnimation, tags,
            Effect_1, Effect_1_C, Effect_1_Param, Effect_2, Effect_2_C, Effect_2_Param, Effect_3, Effect_3_C,
-           Effect_3_Param, baseDamage, hitsPerSeconds, ammo, reloadTime, range, CanDrop, Ribbon, BestWith)
+           Effect_3_Param, baseDamage, hitsPerSeconds, ammo, reloadTime, range, CanDrop, Ribbon, BestWith, Visuals)
 };
 struct WeaponsData : RowTable<WeaponsData, WeaponDataEntry, "WeaponsData"> {};
 

@@ -192,8 +192,6 @@ void GameLoadingManager::OnLegalScreenAccepted() {
 }
 
 void GameLoadingManager::CreateEffectPools() {
-    RangedWeaponVisuals::ClearPooledEffects();
-    MeleeWeaponVisuals::ClearPooledEffects();
     for (const Ref<RangedWeaponVisuals> set : visuals) StartRoutine(set->CreateEffectPools());
     for (const Ref<MeleeWeaponVisuals> set : meleeVisuals) StartRoutine(set->CreateEffectPools());
 }

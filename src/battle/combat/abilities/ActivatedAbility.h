@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Color.h"
 #include "engine/base/Enum.h"
 #include "engine/scene/Component.h"
 #include "engine/time/DateTime.h"
@@ -9,6 +10,8 @@ ENUM(AbilityStatus, NONE, READY, ACTIVE, COOLDOWN, DISABLED);
 // Pending(abilities)
 class ActivatedAbility : public Component {
 public:
+    static constexpr Color AbilityColor{1, 0.55f, 0.07f, 1};
+
     void TriggerInstant() {}
     void Finish() {}
     void StartCooldownTimer() {}

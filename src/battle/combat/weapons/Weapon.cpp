@@ -2,11 +2,16 @@
 
 #include <utility>
 
+#include "battle/combat/heroes/Hero.h"
+#include "battle/combat/heroes/HeroRecords.h"
+#include "core/events/NotificationCenter.h"
 #include "core/tables/GearTables.h"
 #include "engine/base/Strings.h"
 #include "engine/render/renderers/SpriteRenderer.h"
+#include "engine/skeleton/Skin.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/stats/SkillsManager.h"
+#include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(Weapon)
 
@@ -23,6 +28,30 @@ float SkillShare(const Weapon* weapon, AbilityId mechanic) {
 
 void Weapon::OnCreate() {
     CopyTags();
+}
+
+void Weapon::OnStart() {
+    CreateSpineAttachments();
+    if (!SkillsManager::exists()) {
+        SetEnabled(false);
+        return;
+    }
+    NotificationCenter::AddObserver({this, &Weapon::HandleCacheInvalidationEvent}, "InvalidateCache");
+}
+
+void Weapon::OnUpdate() {
+    if (!_hero) return;
+    fireTimer -= Time::delta();
+    if (isReloading()) {
+        status = WeaponStatus::Reloading;
+        reloadCounter -= Time::delta();
+        if (reloadCounter <= 0) InstantReload();
+    } else if (backgroundReload) {
+        if (status == WeaponStatus::Reloading) reloadCounter -= Time::delta();
+        if (reloadCounter > 0) return;
+        ammoCurrent = GetAmmoCapacity();
+        backgroundReload = false;
+    }
 }
 
 void Weapon::LoadDesign(const WeaponDataEntry& row) {
@@ -48,7 +77,7 @@ void Weapon::LoadDesign(const WeaponDataEntry& row) {
 
     const List<Ref<SpriteRenderer>> pictures = GetComponentsInChildren<SpriteRenderer>(true);
     for (const Ref<SpriteRenderer>& picture : pictures) picture->sprite = Sprite::Get(id);
-    FitDesign(row.Grip_Animation, pictures.front()->bounds().max().x);
+    FitDesign(row, pictures.front()->bounds().max().x);
 }
 
 void Weapon::LoadEffects(const WeaponDataEntry& row) {
@@ -124,4 +153,58 @@ void Weapon::InstantReload() {
     ammoCurrent = GetAmmoCapacity();
     ResetReloadCounter();
     status = WeaponStatus::Ready;
+}
+
+void Weapon::UseAmmo() {
+    if (--ammoCurrent <= 0) ResetReloadCounter();
+}
+
+void Weapon::ResetFireTimer(float forcedTimer) {
+    fireTimer = forcedTimer > 0 ? forcedTimer : GetTimeBetweenShots();
+}
+
+bool Weapon::IsUseable() const {
+    return _hero->attackAllowed && !isReloading();
+}
+
+void Weapon::PlayShootSound() const {
+    SoundManager::instance()->PlayHeroAttackSound(weaponType);
+}
+
+void Weapon::CreateSpineAttachments() {
+    if (attachment) return;
+    const List<Ref<SpriteRenderer>> pictures = GetComponentsInChildren<SpriteRenderer>(true);
+    for (const Ref<SpriteRenderer>& picture : pictures) picture->SetEnabled(false);
+    attachment = CreateCustomSpineAttachment(*pictures.front());
+    if (pictures.count() > 1) attachment2 = CreateCustomSpineAttachment(*pictures[1]);
+    UpdateWeaponOffset();
+}
+
+std::shared_ptr<Attachment> Weapon::CreateCustomSpineAttachment(const SpriteRenderer& sprite) {
+    return std::make_shared<Attachment>(Attachment{.sprite = sprite.sprite});
+}
+
+void Weapon::UpdateWeaponOffset() {
+    if (!attachment) CreateSpineAttachments();
+    const HeroOffsets* hands = _hero ? _hero->heroOffsets.get() : nullptr;
+    PlacePictures(hands ? GetWeaponOffset(hands->animationOffsets, hands->animationOffsetsRanged)
+                        : attachmentOffset * attachmentScale);
+}
+
+Vec2 Weapon::GetWeaponOffset(const List<Vec2>& meleeOffsets, const List<Vec2>& rangedOffsets) const {
+    return GetGripOffset(meleeOffsets, rangedOffsets) + attachmentOffset * attachmentScale;
+}
+
+// The hidden pictures move too, because the muzzle and the striking point ride on them.
+void Weapon::PlacePictures(Vec2 offset) {
+    for (Attachment* shown : {attachment.get(), attachment2.get()}) {
+        if (!shown) continue;
+        shown->offset = offset;
+        shown->scale = Vec2(attachmentScale);
+        shown->rotation = attachmentRotation;
+    }
+    for (const Ref<SpriteRenderer>& picture : GetComponentsInChildren<SpriteRenderer>(true)) {
+        picture->transform().SetLocalPosition({offset, 0});
+        picture->transform().SetLocalScale(Vec3(attachmentScale));
+    }
 }
