@@ -288,21 +288,7 @@ void Zombie::Pierce(const DamageInformation& damageInfo) {
 
 int Zombie::BetweenLineAndCircle(Vec2 centre, float radius, Vec2 point1, Vec2 point2, Vec2& intersection1,
                                  Vec2& intersection2) {
-    constexpr float kEpsilon = 1e-7f;
-    intersection1 = intersection2 = {};
-    const Vec2 along = point2 - point1;
-    const Vec2 offset = point1 - centre;
-    const float a = glm::dot(along, along);
-    const float b = 2 * glm::dot(along, offset);
-    const float discriminant = b * b - 4 * a * (glm::dot(offset, offset) - radius * radius);
-    if (a <= kEpsilon || discriminant < -kEpsilon) return 0;
-    if (discriminant < kEpsilon) {
-        intersection1 = point1 + along * (-b / (2 * a));
-        return 1;
-    }
-    intersection1 = point1 + along * ((-b + std::sqrt(discriminant)) / (2 * a));
-    intersection2 = point1 + along * ((-b - std::sqrt(discriminant)) / (2 * a));
-    return 2;
+    return DamageManager::BetweenLineAndCircle(centre, radius, point1, point2, intersection1, intersection2);
 }
 
 void Zombie::ShowHitFeedback() {

@@ -9,10 +9,18 @@ REGISTER_COMPONENT(CombatFeedbackText)
 
 namespace {
 
-// Away from the camera, so that newer texts lie on top.
 constexpr float kDriftBack = 0.5f;
 constexpr int kPunchVibrato = 1;
 constexpr float kPunchElasticity = 0.1f;
+// The end of its life, over which a text makes way for newer ones.
+constexpr float kFadingShare = 0.35f;
+
+// From -1 to 1. Steps of the golden ratio keep texts that follow one another far apart.
+float NextSide() {
+    static float share = 0;
+    share = Math::Repeat(share + 0.618034f, 1);
+    return 2 * share - 1;
+}
 
 }  // namespace
 
@@ -30,10 +38,12 @@ void FloatingText::Init(Vec3 position, Look look) {
     text->SetStyle(style);
 
     const Tween swell = Tween::PunchScale(transform(), Vec3(punch), punchDuration, kPunchVibrato, kPunchElasticity);
-    const Tween rise = Tween::Move(transform(), position + Vec3(0, heightOffset, kDriftBack), animationLength);
+    const Vec3 drift{fanOut * NextSide(), heightOffset, kDriftBack};
+    const Tween rise = Tween::Move(transform(), position + drift, animationLength);
     sequence = Tween::Sequence(this)
                    .Append(swell.SetEase(Ease::InCubic))
                    .Join(rise.SetEase(Ease::OutCirc))
+                   .Insert(animationLength * (1 - kFadingShare), Tween::Fade(text, 0, animationLength * kFadingShare))
                    .OnComplete({this, &FloatingText::Release});
 }
 

@@ -20,7 +20,7 @@ public:
     void Init(Vec3 position, Look look);
     void Release();
 
-    FIELDS(animationLength, punchDuration, punch, heightOffset)
+    FIELDS(animationLength, punchDuration, punch, heightOffset, fanOut)
 
     // Seconds of the rise.
     float animationLength = 1;
@@ -35,6 +35,8 @@ private:
     // Added to the scale at the height of the swell.
     float punch = 1;
     float heightOffset = 6;
+    // How far to either side it may drift, so that a stream of hits on one zombie can be read.
+    float fanOut = 0;
     Tween sequence;
 };
 
