@@ -61,6 +61,13 @@ struct HoldoutRules : RuleSet {
 
 }  // namespace
 
+TEST_F(LevelManagerTest, HeroesFightTheirWayThroughAStage) {
+    StartBattle();
+    EXPECT_EQ(mission().attemptCount(), 1);
+    RunUntil([] { return battle().GetCurrentLevel() == 2; }, 240);
+    EXPECT_GT(InventoryManager::instance()->GetCurrentGold(), GVNumber::Zero);
+}
+
 TEST_F(LevelManagerTest, WavesRunThroughBossesAndHordesToTheEnd) {
     using enum WaveType;
     Enter(PrepareShortMission());
