@@ -12,7 +12,6 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "engine/text/WorldLabel.h"
 #include "heroes/gear/WeaponsManager.h"
-#include "heroes/stats/AbilityId.h"
 #include "support/BattleTest.h"
 
 namespace {
