@@ -14,9 +14,9 @@ protected:
     // Instance 1 is open for an hour; instance 2 overlaps it and lasts a day.
     void Schedule() const {
         RunFor(0.5);
-        const GetDailyMissionsResult result{
-            {{.id = 1, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddHours(1)},
-             {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)}}};
+        GetDailyMissionsResult result;
+        result.missions = {{.id = 1, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddHours(1)},
+             {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)}};
         missions().UpdateDailyMissionFromServer(&result);
         RunFor(1.2);
     }

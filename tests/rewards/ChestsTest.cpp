@@ -3,13 +3,14 @@
 #include "engine/codec/Records.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
-#include "online/session/OnlineManager.h"
 #include "rewards/chests/ChestsManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "support/GameTest.h"
 #include "ui/locale/Locale.h"
 
 namespace {
+
+constexpr char kChestsFile[] = "server/content/chests.json";
 
 DropItem SlotOf(const List<double>& chances) {
     DropItem slot;
@@ -27,10 +28,12 @@ List<int> CountDraws(DropItem& slot, int draws) {
 
 class ChestsTest : public GameTest {
 protected:
-    static void Serve(std::string_view json) {
-        OnlineManager::instance()->contentCache[ContentKeysEnum::Chests] =
-            FromJson<std::shared_ptr<ChestsPayload>>(json);
-        GlobalCallbacks::OnContentRefreshed.NotifyAction(ContentKeysEnum::Chests);
+    void LaunchWith(std::string json) {
+        Assets::Provide(kChestsFile, std::move(json));
+        Launch();
+        AwaitChests();
+    }
+    static void AwaitChests() {
         RunUntil([] { return ChestsManager::instance()->IsAvailable(); });
         RunFor(0.1);
     }
@@ -78,30 +81,29 @@ TEST(DropItemTest, AGuaranteedBonusComesInTime) {
 }
 
 TEST_F(ChestsTest, ACycleGoesOnAcrossARefreshAndRelaunches) {
-    Launch();
+    LaunchWith(kDeck);
     const int64_t before = Tokens();
-    EXPECT_FALSE(Open("Deck"));
-    Serve(kDeck);
+    EXPECT_FALSE(Open("Unknown"));
     Open("Deck", 6);
-    Serve(kDeck);
+    GlobalCallbacks::OnContentRefreshed.NotifyAction(ContentKeysEnum::Chests);
+    AwaitChests();
     Open("Deck", 7);
-    // The launch in between never gets the content.
     Relaunch();
     Relaunch();
-    Serve(kDeck);
+    AwaitChests();
     Open("Deck", 6);
     Open("Deck", 0);
     EXPECT_EQ(Tokens() - before, 4'06'10);
 }
 
 TEST_F(ChestsTest, DamagedCountersStartAfresh) {
-    Launch();
+    LaunchWith(kDeck);
     RelaunchWith([](Value& save) {
         save.Set("chestDropHistory", Value::Map({{"0DeckTokenItem_001_Token", "many"},
                                                  {"0DeckTokenItem_001_Token#2", Value::Array({3})},
                                                  {"0DeckTokenItem_001_Token#3", Value::Array({1, 2})}}));
     });
-    Serve(kDeck);
+    AwaitChests();
     const auto& candidates = ChestsManager::instance()->GetChestDrops("Deck")->front().candidates;
     EXPECT_EQ(candidates[0].history, DropItem::History{});
     EXPECT_EQ(candidates[1].history, DropItem::History{});
@@ -109,8 +111,7 @@ TEST_F(ChestsTest, DamagedCountersStartAfresh) {
 }
 
 TEST_F(ChestsTest, AChestThatHoldsItselfOpensOnce) {
-    Launch();
-    Serve(R"({"data": [
+    LaunchWith(R"({"data": [
         {"id": "A", "slots": [{"content": [{"type": "Chest", "tags": {"a": "B"}, "weight": 1}]}]},
         {"id": "B", "slots": [{"content": [{"type": "Chest", "tags": {"a": "A"}, "weight": 1}]},
                               {"content": [{"type": "Token", "tags": {"a": "Item_001_Token"}, "value": 5, "weight": 1}]}]}]})");
@@ -127,9 +128,8 @@ TEST_F(ChestsTest, APullIsPaidInBothCurrencies) {
 }
 
 TEST_F(ChestsTest, EverythingInTheShippedChestsCanBePaid) {
-    Launch();
-    const std::string json = Assets::Read("server/content/chests.json");
-    Serve(json);
+    const std::string json = Assets::Read(kChestsFile);
+    LaunchWith(json);
     for (const ContentChest& chest : FromJson<ChestsPayload>(json).data) {
         EXPECT_TRUE(Locale::StringExists(chest.id)) << chest.id;
         EXPECT_EQ(ChestsManager::instance()->RandomPreviewChestContents(chest.id)->count(), chest.slots.count());

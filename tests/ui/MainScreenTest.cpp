@@ -79,7 +79,7 @@ TEST_F(MainScreen, ARewardIconExplainsItselfOnScreenAndTakesOneBackPress) {
     EXPECT_EQ(backPresses, 1);
 }
 
-TEST_F(MainScreen, DISABLED_EveryHeroAndPieceOfGearHasATooltipWithoutRawKeys) {
+TEST_F(MainScreen, EveryHeroAndPieceOfGearHasATooltipWithoutRawKeys) {
     for (const auto& [id, hero] : HeroesManager::heroRoster()) TooltipTexts::ForReward({RewardType::Hero, id, 1}, "");
     for (const auto& [id, weapon] : WeaponsManager::instance()->weaponDictionary) TooltipTexts::ForWeapon(*weapon);
     for (const auto& [id, trinket] : TrinketsManager::trinketModels) TooltipTexts::ForTrinket(*trinket);

@@ -6,6 +6,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
+#include "rewards/grant/RewardsManager.h"
 
 REGISTER_COMPONENT(DailyMissionManager)
 ON_ENGINE_RESET(DailyMissionManager::ResetSchedule)
@@ -58,7 +59,8 @@ Routine DailyMissionManager::FollowSchedule() {
     for (const auto& [id, mission] : MissionManager::instance()->missions) {
         if (mission->IsEvent()) AddDailyMission(mission->masterId(), mission);
     }
-    co_await Until([] { return serverMissions; });
+    // The schedule can arrive on the loading screen, and choosing a variant needs the game scene's rewards.
+    co_await Until([] { return serverMissions && RewardsManager::exists(); });
     while (true) {
         co_await RealSeconds(1);
         UpdateDailies();

@@ -4,6 +4,7 @@
 
 #include "engine/codec/Records.h"
 #include "engine/time/DateTime.h"
+#include "online/transport/GvOnlineError.h"
 
 struct DailyMissionRewardsModel {
     std::string mission_id;
@@ -31,7 +32,7 @@ struct DailyMissionModel {
     FIELDS(id, mission_id, state, start_at, end_at, rewards)
 };
 
-struct GetDailyMissionsResult {
+struct GetDailyMissionsResult : GvOnlineResultCommon {
     List<DailyMissionModel> missions;
 
     FIELDS(missions)

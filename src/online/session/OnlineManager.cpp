@@ -7,6 +7,8 @@
 #include "guilds/GuildManager.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/raids/RaidServerEndpoints.h"
+#include "missions/model/MissionManager.h"
+#include "online/news/NewsManager.h"
 #include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "ui/locale/Locale.h"
@@ -41,6 +43,9 @@ std::string OnlineManager::GetLocaleCountry() {
 
 void OnlineManager::OnCreate() {
     LoomSingleton::OnCreate();
+    dailyMissionRefreshManager.Initialize(dailyMissionOp, this, MissionManager::exists);
+    newsRefreshManager.Initialize(getNewsOp, this, NewsManager::exists);
+    scheduleRefreshManager.Initialize(getScheduleOp, this, [] { return true; });
     uploadProfileRefreshManager.Initialize(uploadProfileOp, this, UploadProfileOperation::CanRun);
 }
 
@@ -86,8 +91,12 @@ Routine OnlineManager::RetrieveServerTime() {
 
 void OnlineManager::OnServerTimeRetrievedCB() {
     SetState(ValidServerTime);
+    dailyMissionRefreshManager.Refresh();
+    scheduleRefreshManager.Refresh();
+    newsRefreshManager.Refresh();
     InitializeGuildManager();
     InitializeRaidEndpoints();
+    content.Start(*this);
     GlobalCallbacks::OnServerTimeRetrieved.NotifyAction();
 }
 
@@ -153,6 +162,10 @@ void OnlineManager::OnLoggedInFromDifferentDeviceCB() {
     PopupReferences::instance()->ShowBlockingPopupWithButton(
         Locale::GetString("String_force_logout_title"), Locale::GetString("String_force_logout_descr"),
         Locale::GetString("String_restart"), [] { GlobalCallbacks::OnGameRequiresRestart.NotifyAction(); });
+}
+
+Task<AsyncResponse<ScheduleInstance>> OnlineManager::GetScheduleInstanceAsync(int64_t instanceId) {
+    return GvOnlineClientApi::GetScheduleInstance({.instanceId = instanceId});
 }
 
 Task<AsyncResponse<GvOnline::Tournament>> OnlineManager::GetActiveTournament() {

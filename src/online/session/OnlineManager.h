@@ -5,7 +5,9 @@
 #include <string>
 
 #include "core/singletons/LoomSingleton.h"
-#include "online/content/ContentPayload.h"
+#include "online/content/ContentRetrieval.h"
+#include "online/content/ScheduleOperations.h"
+#include "online/news/GetNewsOp.h"
 #include "online/operations/OnlineOperationRefreshMechanism.h"
 #include "online/session/SessionOperations.h"
 #include "online/session/TournamentRecords.h"
@@ -46,10 +48,16 @@ public:
     const LoginOp::FlagMap* GetServerFlags() const { return loginOp ? &loginOp->Flags() : nullptr; }
     bool AreGuildsFlaggedAsDisabled() const;
 
-    // Pending(online): nothing fetches content yet. Null when there is none.
-    std::shared_ptr<ContentPayload> GetContentCache(ContentKeysEnum key) const { return contentCache.ValueOr(key); }
-    OrderedMap<ContentKeysEnum, std::shared_ptr<ContentPayload>> contentCache;
+    // These are null until the server has answered, and again after a fetch has failed.
+    std::shared_ptr<ContentPayload> GetContentCache(ContentKeysEnum contentKey) const { return content.Latest(contentKey); }
+    const List<ScheduleInstance>* GetScheduling() const { return getScheduleOp.ScheduledItems(); }
+    const GvOnline::NewsItems* GetNewsItems() const { return getNewsOp.NewsItems(); }
+    // Claims, reads and deletes news.
+    GetNewsOp& news() { return getNewsOp; }
+    Task<AsyncResponse<ScheduleInstance>> GetScheduleInstanceAsync(int64_t instanceId);
 
+    void ForceRefreshNews() { newsRefreshManager.Refresh(); }
+    void ForceRefreshDailyMissions() { dailyMissionRefreshManager.Refresh(); }
     void ForceUploadProfile() { uploadProfileRefreshManager.Refresh(); }
     // Tells the server the hosted service's id for this player. Answers nothing when it went well.
     Task<std::optional<GvOnlineError>> ForceUpdateFirebaseId(std::string firebaseId);
@@ -86,6 +94,13 @@ private:
     std::shared_ptr<RaidServerEndpoints> raidEndpoints;
     std::optional<LoginOp> loginOp;
     RefreshTimeOperation refreshTimeOp;
+    RefreshDailyMissionsOp dailyMissionOp;
+    OnlineOperationRefreshMechanism dailyMissionRefreshManager;
+    GetNewsOp getNewsOp;
+    OnlineOperationRefreshMechanism newsRefreshManager;
+    GetSchedulesOp getScheduleOp;
+    OnlineOperationRefreshMechanism scheduleRefreshManager;
+    ContentRetrieval content;
     UploadProfileOperation uploadProfileOp;
     OnlineOperationRefreshMechanism uploadProfileRefreshManager;
     RoutineHandle loginRoutine;

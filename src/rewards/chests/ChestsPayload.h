@@ -34,8 +34,4 @@ struct ContentChest {
     FIELDS(id, slots)
 };
 
-struct ChestsPayload : ContentPayload {
-    List<ContentChest> data;
-
-    FIELDS(data)
-};
+using ChestsPayload = ContentDocument<ContentChest>;

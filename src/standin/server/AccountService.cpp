@@ -9,6 +9,7 @@
 
 namespace {
 
+constexpr char kFlagsFile[] = "server/flags.json";
 constexpr size_t kKeyBytes = 32;
 constexpr size_t kLongestIdentifier = 128;
 constexpr int kSecretHashRounds = 1000;
@@ -31,7 +32,7 @@ std::string HashSecret(std::string_view secret, std::string_view salt) {
 }  // namespace
 
 AccountService::AccountService(Database& database, ApiRoutes& routes)
-    : database(database), flags(Json::Parse(Assets::Read("server/flags.json"))) {
+    : database(database), flags(ParseServerFile(kFlagsFile, Assets::Read(kFlagsFile))) {
     database.Run("CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value BLOB NOT NULL)");
     database.Run(
         "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, salt BLOB NOT NULL, secret_hash BLOB NOT NULL, "

@@ -22,3 +22,11 @@ const ApiRoutes::Route& ApiRoutes::Find(const ApiRequest& request) const {
     }
     throw ApiRefusal(404, ApiRefusal::kNotFound, "this server has no such path");
 }
+
+Value ParseServerFile(std::string_view path, std::string_view text) {
+    try {
+        return Json::Parse(text);
+    } catch (const CodecError& error) {
+        throw GameError(fmt::format("assets/{}: {}", path, error.what()));
+    }
+}

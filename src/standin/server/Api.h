@@ -67,3 +67,6 @@ public:
 private:
     List<Route> routes;
 };
+
+// Reads the JSON of a file under the assets folder. A fault names the file.
+Value ParseServerFile(std::string_view path, std::string_view text);

@@ -8,7 +8,9 @@
 #include <string>
 
 #include "standin/server/AccountService.h"
+#include "standin/server/ContentService.h"
 #include "standin/server/Database.h"
+#include "standin/server/ScheduleService.h"
 
 class HttpListener;
 
@@ -38,6 +40,8 @@ private:
     Database database;
     ApiRoutes routes;
     AccountService accounts{database, routes};
+    ContentService content{routes};
+    ScheduleService schedule{routes};
     TimeSpan clockOffset;
     Interceptor interceptor;
     int port;
