@@ -16,7 +16,7 @@ protected:
         RunFor(0.5);
         GetDailyMissionsResult result;
         result.missions = {{.id = 1, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddHours(1)},
-             {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)}};
+                           {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)}};
         missions().UpdateDailyMissionFromServer(&result);
         RunFor(1.2);
     }

@@ -61,11 +61,12 @@ TEST_F(ServerContent, ComesFromTheCacheUnlessThatIsDamaged) {
     RunFor(1);
     EXPECT_EQ(DownloadsAfterRelaunch([] {}), 0);
     EXPECT_EQ(DownloadsAfterRelaunch([&] {
-        using namespace LocalFilePathAssistant;
-        SaveFile("chests", "{\"data\": [", FilePath::ContentFolder, ContentPassPhrase() + "chests");
-        Files::Write(dataFolder() / "deals.dat", "not a cache file");
-        Workers::Settle();
-    }), 2);
+                  using namespace LocalFilePathAssistant;
+                  SaveFile("chests", "{\"data\": [", FilePath::ContentFolder, ContentPassPhrase() + "chests");
+                  Files::Write(dataFolder() / "deals.dat", "not a cache file");
+                  Workers::Settle();
+              }),
+              2);
 }
 
 TEST_F(ServerContent, TheHashesAreAskedForUntilTheyCome) {
@@ -76,11 +77,14 @@ TEST_F(ServerContent, TheHashesAreAskedForUntilTheyCome) {
     RunFor(50);
     EXPECT_FALSE(online().GetContentCache(ContentKeysEnum::Chests));
     RunFor(12);
-    for (const ContentKeysEnum key : EnumValues<ContentKeysEnum>()) EXPECT_TRUE(online().GetContentCache(key)) << EnumName(key);
+    for (const ContentKeysEnum key : EnumValues<ContentKeysEnum>())
+        EXPECT_TRUE(online().GetContentCache(key)) << EnumName(key);
 }
 
 TEST_F(ServerContent, AManagerFollowsTheWindowsAndGivesEachRunAFreshSave) {
-    Assets::Provide("server/content/deals.json", R"({"data": [{"id": "hourly", "tag": "first"}, {"id": "hourly"}, {"id": "always"}, {"id": "never"}]})");
+    Assets::Provide(
+        "server/content/deals.json",
+        R"({"data": [{"id": "hourly", "tag": "first"}, {"id": "hourly"}, {"id": "always"}, {"id": "never"}]})");
     Assets::Provide("server/schedule.json", R"([{"item_id": "hourly", "type": "Deal", "everyHours": 2, "hours": 1},
                                                 {"item_id": "always", "type": "Deal"}, {"item_id": "never", "type": "Wheel"}])");
     Clock::Fix(DateTime(2030, 1, 1, 0, 10, 0, DateTimeKind::Utc));
@@ -109,7 +113,8 @@ TEST_F(ServerContent, OneDailyMissionIsOnAtAnyTime) {
     LaunchOnline();
     for (const double hours : {0., 37., 24 * 365 * 20.}) {
         Clock::Advance(TimeSpan::FromHours(hours));
-        Await(online().serverUserSession->LoginApiCall({.id = OnlineManager::PlayerId(), .secret = OnlineManager::PlayerSecret()}));
+        Await(online().serverUserSession->LoginApiCall(
+            {.id = OnlineManager::PlayerId(), .secret = OnlineManager::PlayerSecret()}));
         const auto result = Await(GvOnlineClientApi::RequestDailyMissions()).payload;
         EXPECT_EQ(std::ranges::count(result->missions, "Active", &DailyMissionModel::state), 1);
     }
@@ -143,9 +148,10 @@ TEST_F(ServerContent, ServerTextsSurviveBadPlaceholdersAndABadPictureGivesNone) 
     EXPECT_EQ(text.GetString(), "Settings");
 
     List<const Sprite*> answers;
-    ServerSprite{.url = server().url() + "/missing.png"}.GetSprite([&](const Sprite* sprite) { answers.push_back(sprite); });
+    ServerSprite{.url = server().url() + "/missing.png"}.GetSprite(
+        [&](const Sprite* sprite) { answers.push_back(sprite); });
     RunFor(0.5);
     EXPECT_THAT(answers, testing::ElementsAre(nullptr));
 }
 
-} // namespace
+}  // namespace

@@ -24,11 +24,13 @@ public:
     bool IsActive() const { return scheduleModel && scheduleModel->IsActive(); }
     DateTime GetScheduleModelEndDate() const { return scheduleModel ? scheduleModel->EndDate() : DateTime::Min(); }
     TimeSpan TimeLeftToExpire() const {
-        return scheduleModel && scheduleModel->HasEndDate() ? scheduleModel->EndDate() - TimerUtility::CurrentTime() : TimeSpan::Max();
+        return scheduleModel && scheduleModel->HasEndDate() ? scheduleModel->EndDate() - TimerUtility::CurrentTime()
+                                                            : TimeSpan::Max();
     }
     TimeSpan TimeToBecomeActive() const {
         if (!scheduleModel) return TimeSpan::Max();
-        return IsActive() ? TimeSpan() : std::max(scheduleModel->futureStartDate() - TimerUtility::CurrentTime(), TimeSpan());
+        return IsActive() ? TimeSpan()
+                          : std::max(scheduleModel->futureStartDate() - TimerUtility::CurrentTime(), TimeSpan());
     }
 
     std::string Id;

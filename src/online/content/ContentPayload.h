@@ -7,7 +7,8 @@
 #include "online/transport/GvOnlineError.h"
 
 // The documents of live content that the server publishes.
-ENUM(ContentKeysEnum, Events, Bundles, Summons, Wheels, Interstitials, Pigeons, Markets, Chests, Deals, Raids, RaidRewards, GuildDonations, GuildContests);
+ENUM(ContentKeysEnum, Events, Bundles, Summons, Wheels, Interstitials, Pigeons, Markets, Chests, Deals, Raids,
+     RaidRewards, GuildDonations, GuildContests);
 
 // The key as the server and the cache files spell it.
 std::string_view ContentKeyName(ContentKeysEnum key);

@@ -8,7 +8,8 @@
 namespace GvOnline {
 
 struct EventTask {
-    FIELDS(index, type, tag1, tag2, locale_tag1, locale_tag2, reward, info, info_string, info_tag, delay_start_hours, featured_item_id, featured_string)
+    FIELDS(index, type, tag1, tag2, locale_tag1, locale_tag2, reward, info, info_string, info_tag, delay_start_hours,
+           featured_item_id, featured_string)
 
     int index = 0;
     std::string type, tag1, tag2, locale_tag1, locale_tag2;
@@ -31,11 +32,15 @@ struct EventReward {
 
 // A live event.
 struct EventModel {
-    FIELDS(id, description, title, min_version, active_after_event, active_after_mission, outdated_after_mission, preview_after_event, preview_after_mission, layout_theme, progress_caret_icon, card, background, tile_pattern, map_icon, task_auto_claim, battlepass_sku, tasks, rewards, ui_priority, test_category, border_theme, featured1, featured2)
+    FIELDS(id, description, title, min_version, active_after_event, active_after_mission, outdated_after_mission,
+           preview_after_event, preview_after_mission, layout_theme, progress_caret_icon, card, background,
+           tile_pattern, map_icon, task_auto_claim, battlepass_sku, tasks, rewards, ui_priority, test_category,
+           border_theme, featured1, featured2)
 
     std::string id;
     ServerString description, title;
-    std::string min_version, active_after_event, active_after_mission, outdated_after_mission, preview_after_event, preview_after_mission, layout_theme, progress_caret_icon;
+    std::string min_version, active_after_event, active_after_mission, outdated_after_mission, preview_after_event,
+        preview_after_mission, layout_theme, progress_caret_icon;
     ServerSprite card, background, tile_pattern, map_icon;
     bool task_auto_claim = false;
     std::string battlepass_sku;
@@ -70,14 +75,19 @@ using Bundlel18n = PerLocale<BundleStrings>;
 
 // A bundle offer. A lifetime value of 0 is no condition, and a level counts only with its mission.
 struct Bundle {
-    FIELDS(id, group, type, iap_id, has_legacy_i18n, has_legacy_graphics, i18n, graphics, legacy_i18n, legacy_graphics, min_condition_mission, max_condition_mission, min_condition_version, max_condition_version, min_condition_ltv, max_condition_ltv, min_condition_level, max_condition_level, test_category, ui_priority, purchase_limit, duration_hours, discount, pretty_extra_value, content, featured_items, is_baked, background, icon)
+    FIELDS(id, group, type, iap_id, has_legacy_i18n, has_legacy_graphics, i18n, graphics, legacy_i18n, legacy_graphics,
+           min_condition_mission, max_condition_mission, min_condition_version, max_condition_version,
+           min_condition_ltv, max_condition_ltv, min_condition_level, max_condition_level, test_category, ui_priority,
+           purchase_limit, duration_hours, discount, pretty_extra_value, content, featured_items, is_baked, background,
+           icon)
 
     std::string id, group, type, iap_id;
     bool has_legacy_i18n = false, has_legacy_graphics = false;
     Bundlel18n i18n;
     BundleGraphics graphics;
     BundleStrings legacy_i18n;
-    std::string legacy_graphics, min_condition_mission, max_condition_mission, min_condition_version, max_condition_version;
+    std::string legacy_graphics, min_condition_mission, max_condition_mission, min_condition_version,
+        max_condition_version;
     float min_condition_ltv = 0, max_condition_ltv = 0;
     int min_condition_level = 0, max_condition_level = 0, test_category = 0, ui_priority = 0, purchase_limit = 0;
     int64_t duration_hours = 0;
@@ -101,7 +111,9 @@ struct SummonChestData {
 
 // A summon offer.
 struct SummonModel {
-    FIELDS(id, type, subtype, featured, order, currency, content, title, description, tenx_description, info, art_background, active_after_mission, outdated_after_mission, preview_after_mission, limited_purchases, free_refresh_days, summon_1, summon_1_cost, summon_2, summon_2_cost, featured_hero_1, featured_hero_2)
+    FIELDS(id, type, subtype, featured, order, currency, content, title, description, tenx_description, info,
+           art_background, active_after_mission, outdated_after_mission, preview_after_mission, limited_purchases,
+           free_refresh_days, summon_1, summon_1_cost, summon_2, summon_2_cost, featured_hero_1, featured_hero_2)
 
     std::string id, type, subtype;
     bool featured = false;
@@ -118,7 +130,8 @@ struct SummonModel {
 };
 
 struct WheelSlot {
-    FIELDS(slot, priority, drop_limit, color, reward_type, reward_tag1, reward_tag2, value, min_pulls, drop_chance, double_up_daily_limit, segment_size, watch_ad)
+    FIELDS(slot, priority, drop_limit, color, reward_type, reward_tag1, reward_tag2, value, min_pulls, drop_chance,
+           double_up_daily_limit, segment_size, watch_ad)
 
     int slot = 0, priority = 0, drop_limit = 0;
     std::string color, reward_type, reward_tag1, reward_tag2;
@@ -142,7 +155,8 @@ struct Wheel {
 
 // A promotional popup, whose button leads to `target`.
 struct Interstitial {
-    FIELDS(id, title, description, event_name, text_cta, text_item1, text_item2, text_item3, popup, nb_shows, min_condition_mission, ui_priority, target)
+    FIELDS(id, title, description, event_name, text_cta, text_item1, text_item2, text_item3, popup, nb_shows,
+           min_condition_mission, ui_priority, target)
 
     std::string id;
     ServerString title, description, event_name, text_cta, text_item1, text_item2, text_item3;
@@ -175,7 +189,8 @@ struct MarketSlotModel {
 };
 
 struct MarketModel {
-    FIELDS(id, ui_priority, type, title, header, currency1, currency2, icon, slots, test_category, required_mission_to_unlock)
+    FIELDS(id, ui_priority, type, title, header, currency1, currency2, icon, slots, test_category,
+           required_mission_to_unlock)
 
     std::string id;
     int ui_priority = 0;
@@ -212,4 +227,4 @@ using RaidRewardsPayload = ContentDocument<Value>;
 using DonationsPayload = ContentDocument<Value>;
 using ContestsPayload = ContentDocument<Value>;
 
-} // namespace GvOnline
+}  // namespace GvOnline

@@ -34,7 +34,9 @@ ContentRetrieval::ContentRetrieval() {
 
 ContentRetrieval::~ContentRetrieval() = default;
 
-std::shared_ptr<ContentPayload> ContentRetrieval::Latest(ContentKeysEnum key) const { return contentOperations.At(key)->operation->LatestContent(); }
+std::shared_ptr<ContentPayload> ContentRetrieval::Latest(ContentKeysEnum key) const {
+    return contentOperations.At(key)->operation->LatestContent();
+}
 
 void ContentRetrieval::Start(Component& runner) {
     retrieval.Stop();
@@ -42,7 +44,9 @@ void ContentRetrieval::Start(Component& runner) {
 }
 
 Routine ContentRetrieval::DelayContentRetrieval(Ref<Component> runner) {
-    co_await Until([] { return GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::ShowMap) == FTUE_Step::endShowMapTutorial; });
+    co_await Until([] {
+        return GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::ShowMap) == FTUE_Step::endShowMapTutorial;
+    });
     for (const auto& [key, channel] : contentOperations) runner->StartRoutine(channel->operation->LoadCacheFromDisk());
     while (true) {
         const auto reply = (co_await GvOnlineClientApi::GetLatestContentHashes()).payload;
@@ -51,14 +55,16 @@ Routine ContentRetrieval::DelayContentRetrieval(Ref<Component> runner) {
     }
 }
 
-void ContentRetrieval::OnContentHashesRetrievedCB(const OrderedMap<std::string, std::string>& lastestHashes, Component& runner) {
+void ContentRetrieval::OnContentHashesRetrievedCB(const OrderedMap<std::string, std::string>& lastestHashes,
+                                                  Component& runner) {
     for (const auto& [key, channel] : contentOperations) {
         std::string hash = lastestHashes.ValueOr(ContentKeyName(key));
         if (hash.empty()) continue;
         ContentRetrieveOperation& operation = *channel->operation;
         operation.SetHash(std::move(hash));
         channel->loop.Stop();
-        channel->loop.Initialize(operation, &runner, [&operation] { return SpriteManager::exists() && operation.cacheLoaded(); });
+        channel->loop.Initialize(operation, &runner,
+                                 [&operation] { return SpriteManager::exists() && operation.cacheLoaded(); });
         channel->loop.Refresh();
     }
 }

@@ -8,10 +8,13 @@ namespace {
 constexpr auto kContentFolder = LocalFilePathAssistant::FilePath::ContentFolder;
 }
 
-std::string ContentRetrieveOperation::CypherKey() const { return LocalFilePathAssistant::ContentPassPhrase().append(cacheFileName()); }
+std::string ContentRetrieveOperation::CypherKey() const {
+    return LocalFilePathAssistant::ContentPassPhrase().append(cacheFileName());
+}
 
 Routine ContentRetrieveOperation::LoadCacheFromDisk() {
-    const bool sameVersion = GameStateManager::Instance()->SaveVersionStatus() == CommonUtils::VersionCompareResult::Current;
+    const bool sameVersion =
+        GameStateManager::Instance()->SaveVersionStatus() == CommonUtils::VersionCompareResult::Current;
     Document stored;
     if (sameVersion) stored = co_await ReadCacheFile();
     if (stored) {
@@ -24,8 +27,9 @@ Routine ContentRetrieveOperation::LoadCacheFromDisk() {
 
 Task<ContentRetrieveOperation::Document> ContentRetrieveOperation::ReadCacheFile() const {
     const Future<std::string> text;
-    LocalFilePathAssistant::LoadFileThreaded(cacheFileName(), kContentFolder, CypherKey(),
-                                             [text](const std::optional<std::string>& read) { text.Complete(read.value_or("")); });
+    LocalFilePathAssistant::LoadFileThreaded(
+        cacheFileName(), kContentFolder, CypherKey(),
+        [text](const std::optional<std::string>& read) { text.Complete(read.value_or("")); });
     try {
         co_return co_await Parse(co_await text);
     } catch (const CodecError&) {

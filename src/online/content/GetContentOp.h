@@ -7,7 +7,8 @@
 #include "online/operations/OnlineOperation.h"
 #include "online/session/GvOnlineClientApi.h"
 
-// Keeps one content key's document current: from its cache file at first, and from the server whenever the hash differs.
+// Keeps one content key's document current: from its cache file at first, and from the server whenever the hash
+// differs.
 class ContentRetrieveOperation : public OnlineOperation {
 public:
     explicit ContentRetrieveOperation(ContentKeysEnum key) : contentKey(key) {}

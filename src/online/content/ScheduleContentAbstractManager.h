@@ -7,8 +7,8 @@
 
 enum class ContentStatus { eInvalidOnlineState, eInvalidTime, eInvalidContent, eInvalidScheduling, eValidContent };
 
-// The base of a manager that turns one content document and the schedule into all items and the active ones, with one save
-// for each item and run. It refreshes itself when content arrives, when a window opens or closes, and once a day.
+// The base of a manager that turns one content document and the schedule into all items and the active ones, with one
+// save for each item and run. It refreshes itself when content arrives, when a window opens or closes, and once a day.
 template <class TManager, class TOnlineModel, class TContentModel, class TContentSave>
 class ScheduleContentAbstractManager : public LoomSingleton<TManager> {
 public:
@@ -26,7 +26,8 @@ public:
     }
 
     ContentStatus HasValidContent() const {
-        if (!OnlineManager::exists() || !OnlineManager::instance()->IsLoggedIn()) return ContentStatus::eInvalidOnlineState;
+        if (!OnlineManager::exists() || !OnlineManager::instance()->IsLoggedIn())
+            return ContentStatus::eInvalidOnlineState;
         if (!OnlineManager::instance()->IsCurrentTimeValid()) return ContentStatus::eInvalidTime;
         if (!Content()) return ContentStatus::eInvalidContent;
         const List<ScheduleInstance>* schedule = OnlineManager::instance()->GetScheduling();
@@ -35,7 +36,8 @@ public:
 
 protected:
     void OnStart() override {
-        GlobalCallbacks::OnContentRefreshed.RegisterOnce(this, &ScheduleContentAbstractManager::OnServerContentRefreshed);
+        GlobalCallbacks::OnContentRefreshed.RegisterOnce(this,
+                                                         &ScheduleContentAbstractManager::OnServerContentRefreshed);
         RequestRefresh();
         this->StartRoutine(RefreshServerContent());
     }
@@ -50,7 +52,8 @@ private:
     static constexpr bool kCanSave = std::derived_from<TContentSave, StoredContentSave<TContentSave>>;
 
     std::shared_ptr<ContentDocument<TOnlineModel>> Content() const {
-        return std::dynamic_pointer_cast<ContentDocument<TOnlineModel>>(OnlineManager::instance()->GetContentCache(contentKey()));
+        return std::dynamic_pointer_cast<ContentDocument<TOnlineModel>>(
+            OnlineManager::instance()->GetContentCache(contentKey()));
     }
 
     void OnServerContentRefreshed(ContentKeysEnum key) {
@@ -76,7 +79,8 @@ private:
         RefreshSaves();
         nextRefresh = TimerUtility::CurrentTime() + TimeToNextEdge();
         for (const auto& [id, model] : activeModels) this->StartRoutine(Preload(model));
-        if (!activeModels.empty()) GlobalCallbacks::ContentManagerHasRefreshedDueToSchedulingUpdate.NotifyAction(contentKey());
+        if (!activeModels.empty())
+            GlobalCallbacks::ContentManagerHasRefreshedDueToSchedulingUpdate.NotifyAction(contentKey());
     }
 
     // Of two records with one id, the first counts.
@@ -92,7 +96,8 @@ private:
         activeModels.clear();
         for (const auto& entry : allModels) {
             List<ScheduleInstance> runs = instances;
-            runs.RemoveIf([&](const ScheduleInstance& run) { return run.type != scheduleType() || run.item_id != entry.first; });
+            runs.RemoveIf(
+                [&](const ScheduleInstance& run) { return run.type != scheduleType() || run.item_id != entry.first; });
             entry.second->LoadScheduleData(runs);
             if (entry.second->IsActive()) activeModels.Add(entry.first, entry.second);
         }

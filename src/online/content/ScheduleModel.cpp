@@ -34,9 +34,13 @@ void ScheduleModel::LoadAlwaysActive(std::string itemId) {
     isLongRunning = true;
 }
 
-bool ScheduleModel::IsExpired() const { return IsExpiredByTime(TimerUtility::CurrentTime()); }
+bool ScheduleModel::IsExpired() const {
+    return IsExpiredByTime(TimerUtility::CurrentTime());
+}
 
-bool ScheduleModel::IsActive() const { return IsActiveByTime(TimerUtility::CurrentTime()); }
+bool ScheduleModel::IsActive() const {
+    return IsActiveByTime(TimerUtility::CurrentTime());
+}
 
 int64_t ScheduleModel::RemainingSecondsUntilExpire() const {
     return startDate && endDate ? TimerUtility::ConvertToTimestamp(*endDate - TimerUtility::CurrentTime()) : INT64_MAX;

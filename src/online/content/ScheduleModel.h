@@ -6,7 +6,8 @@
 #include "engine/time/DateTime.h"
 #include "online/transport/GvOnlineError.h"
 
-ENUM(ScheduleType, None, Mission, Event, Summon, TowerOfBabylon, SeasonalEvent, SeasonalMarket, Bundle, TowerOfDoom, Wheel, Interstitial, Market, Pigeon, Deal, RaidGrid, GuildDonation, GuildContest);
+ENUM(ScheduleType, None, Mission, Event, Summon, TowerOfBabylon, SeasonalEvent, SeasonalMarket, Bundle, TowerOfDoom,
+     Wheel, Interstitial, Market, Pigeon, Deal, RaidGrid, GuildDonation, GuildContest);
 ENUM(ScheduleState, None, Finished, Pending, Active);
 
 struct ToBOptions {

@@ -14,10 +14,11 @@ std::optional<std::string> FillPlaceholder(std::string_view placeholder, std::sp
     }
 }
 
-} // namespace
+}  // namespace
 
 std::string ServerString::Fill(std::span<const FormatArgument> values) const {
-    const std::string pattern = bundled_id.empty() ? strings.In(Locale::GetCurrentLocale()) : Locale::GetString(bundled_id);
+    const std::string pattern =
+        bundled_id.empty() ? strings.In(Locale::GetCurrentLocale()) : Locale::GetString(bundled_id);
     std::string text;
     for (std::string_view rest = pattern; !rest.empty();) {
         const bool escaped = rest.starts_with("{{") || rest.starts_with("}}");
@@ -29,7 +30,8 @@ std::string ServerString::Fill(std::span<const FormatArgument> values) const {
     return text;
 }
 
-void ServerSprite::GetSprite(Delegate<void(const Sprite*)> setSpriteCallback, const GetLocalSpriteDelegate& spriteLoaderFunc) const {
+void ServerSprite::GetSprite(Delegate<void(const Sprite*)> setSpriteCallback,
+                             const GetLocalSpriteDelegate& spriteLoaderFunc) const {
     if (!IsValid() || !SpriteManager::exists()) return setSpriteCallback(nullptr);
     const Sprite* known = bundled_id.empty() ? nullptr : spriteLoaderFunc(bundled_id);
     if (!known && !url.empty()) known = SpriteManager::instance()->GetLocalCachedImage(url);

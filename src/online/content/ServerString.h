@@ -14,8 +14,13 @@ template <class T>
 struct PerLocale {
     // English for any other language.
     const T& In(std::string_view locale) const {
-        return locale == "fr_FR" ? fr_FR : locale == "de_DE" ? de_DE : locale == "es_ES" ? es_ES : locale == "it_IT" ? it_IT
-             : locale == "pt_BR" ? pt_BR : locale == "ru_RU" ? ru_RU : en_US;
+        return locale == "fr_FR"   ? fr_FR
+               : locale == "de_DE" ? de_DE
+               : locale == "es_ES" ? es_ES
+               : locale == "it_IT" ? it_IT
+               : locale == "pt_BR" ? pt_BR
+               : locale == "ru_RU" ? ru_RU
+                                   : en_US;
     }
     bool operator==(const PerLocale&) const = default;
 
@@ -52,7 +57,8 @@ struct ServerSprite {
     bool IsValid() const { return !bundled_id.empty() || !url.empty(); }
     // Calls back exactly once, at once or after the download, with null when there is no picture. The name counts only
     // with a loader.
-    void GetSprite(Delegate<void(const Sprite*)> setSpriteCallback, const GetLocalSpriteDelegate& spriteLoaderFunc = {}) const;
+    void GetSprite(Delegate<void(const Sprite*)> setSpriteCallback,
+                   const GetLocalSpriteDelegate& spriteLoaderFunc = {}) const;
 
     FIELDS(bundled_id, url)
 

@@ -16,9 +16,13 @@ Task<GetNewsOp::Receipts> GetNewsOp::ClaimNewsItem(std::shared_ptr<GvOnline::New
     co_return receipts;
 }
 
-Task<GetNewsOp::Receipts> GetNewsOp::ClaimBatchedNewsItems(List<int> i_ids) { return MarkClaimed(GvOnlineClientApi::ClaimNewsItem, std::move(i_ids)); }
+Task<GetNewsOp::Receipts> GetNewsOp::ClaimBatchedNewsItems(List<int> i_ids) {
+    return MarkClaimed(GvOnlineClientApi::ClaimNewsItem, std::move(i_ids));
+}
 
-Task<GetNewsOp::Receipts> GetNewsOp::ReadBatchedNewsItems(List<int> i_ids) { return MarkClaimed(GvOnlineClientApi::ReadNewsItem, std::move(i_ids)); }
+Task<GetNewsOp::Receipts> GetNewsOp::ReadBatchedNewsItems(List<int> i_ids) {
+    return MarkClaimed(GvOnlineClientApi::ReadNewsItem, std::move(i_ids));
+}
 
 Task<GetNewsOp::Receipts> GetNewsOp::MarkClaimed(BatchCall call, List<int> ids) {
     if (!lastResult) co_return nullptr;

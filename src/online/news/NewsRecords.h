@@ -77,4 +77,4 @@ struct NewsBatchResult : GvOnlineResultCommon {
     List<NewsItemReceipt> receipts;
 };
 
-} // namespace GvOnline
+}  // namespace GvOnline

@@ -39,21 +39,37 @@ Call<GvOnlineResultCommon> UpdateFirebaseId(const UpdateFirebaseIdRequest& reque
     return internalApi().MakeApiCall<GvOnlineResultCommon>("/v2/players/update/firebase", ApiMethodType::POST, request);
 }
 
-Call<GetDailyMissionsResult> RequestDailyMissions() { return internalApi().MakeApiCall<GetDailyMissionsResult>("/v2/missions/", ApiMethodType::GET); }
+Call<GetDailyMissionsResult> RequestDailyMissions() {
+    return internalApi().MakeApiCall<GetDailyMissionsResult>("/v2/missions/", ApiMethodType::GET);
+}
 
-Call<GetScheduleResult> GetFullSchedule() { return internalApi().MakeApiCall<GetScheduleResult>("/v2/schedule/", ApiMethodType::GET); }
+Call<GetScheduleResult> GetFullSchedule() {
+    return internalApi().MakeApiCall<GetScheduleResult>("/v2/schedule/", ApiMethodType::GET);
+}
 
-Call<ScheduleInstance> GetScheduleInstance(const GetScheduleInstanceRequest& request) { return internalApi().MakeApiCall<ScheduleInstance>("/v2/schedule/instance", ApiMethodType::POST, request); }
+Call<ScheduleInstance> GetScheduleInstance(const GetScheduleInstanceRequest& request) {
+    return internalApi().MakeApiCall<ScheduleInstance>("/v2/schedule/instance", ApiMethodType::POST, request);
+}
 
-Call<GetLatestContentHashesResult> GetLatestContentHashes() { return internalApi().MakeApiCall<GetLatestContentHashesResult>("/v2/content/latest/hashes", ApiMethodType::POST); }
+Call<GetLatestContentHashesResult> GetLatestContentHashes() {
+    return internalApi().MakeApiCall<GetLatestContentHashesResult>("/v2/content/latest/hashes", ApiMethodType::POST);
+}
 
-Call<GvOnline::GetNewsItemsResult> GetNews() { return internalApi().MakeApiCall<GvOnline::GetNewsItemsResult>("/v2/news/inbox", ApiMethodType::GET); }
+Call<GvOnline::GetNewsItemsResult> GetNews() {
+    return internalApi().MakeApiCall<GvOnline::GetNewsItemsResult>("/v2/news/inbox", ApiMethodType::GET);
+}
 
-Call<GvOnline::NewsBatchResult> ClaimNewsItem(const GvOnline::NewsBatchRequest& request) { return internalApi().MakeApiCall<GvOnline::NewsBatchResult>("/v2/news/claim/batch", ApiMethodType::POST, request); }
+Call<GvOnline::NewsBatchResult> ClaimNewsItem(const GvOnline::NewsBatchRequest& request) {
+    return internalApi().MakeApiCall<GvOnline::NewsBatchResult>("/v2/news/claim/batch", ApiMethodType::POST, request);
+}
 
-Call<GvOnline::NewsBatchResult> ReadNewsItem(const GvOnline::NewsBatchRequest& request) { return internalApi().MakeApiCall<GvOnline::NewsBatchResult>("/v2/news/read/batch", ApiMethodType::POST, request); }
+Call<GvOnline::NewsBatchResult> ReadNewsItem(const GvOnline::NewsBatchRequest& request) {
+    return internalApi().MakeApiCall<GvOnline::NewsBatchResult>("/v2/news/read/batch", ApiMethodType::POST, request);
+}
 
-Call<GvOnline::NewsBatchResult> DeleteNewsBatched(const GvOnline::NewsBatchRequest& request) { return internalApi().MakeApiCall<GvOnline::NewsBatchResult>("/v2/news/delete/batch", ApiMethodType::POST, request); }
+Call<GvOnline::NewsBatchResult> DeleteNewsBatched(const GvOnline::NewsBatchRequest& request) {
+    return internalApi().MakeApiCall<GvOnline::NewsBatchResult>("/v2/news/delete/batch", ApiMethodType::POST, request);
+}
 
 Call<GvOnline::Tournament> GetCurrentTourmanet() {
     return internalApi().MakeApiCall<GvOnline::Tournament>("/v2/tournaments/current", ApiMethodType::GET);

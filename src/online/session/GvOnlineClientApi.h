@@ -37,7 +37,8 @@ Call<ScheduleInstance> GetScheduleInstance(const GetScheduleInstanceRequest& req
 Call<GetLatestContentHashesResult> GetLatestContentHashes();
 template <class T>
 Call<T> GetHashedContent(std::string_view contentKey, std::string_view contentHash) {
-    return internalApi().MakeApiCall<T>(Format("/v2/content/{0}/{1}.json", contentKey, Http::Escape(contentHash)), ApiMethodType::GET);
+    return internalApi().MakeApiCall<T>(Format("/v2/content/{0}/{1}.json", contentKey, Http::Escape(contentHash)),
+                                        ApiMethodType::GET);
 }
 
 Call<GvOnline::GetNewsItemsResult> GetNews();

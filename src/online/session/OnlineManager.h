@@ -49,7 +49,9 @@ public:
     bool AreGuildsFlaggedAsDisabled() const;
 
     // These are null until the server has answered, and again after a fetch has failed.
-    std::shared_ptr<ContentPayload> GetContentCache(ContentKeysEnum contentKey) const { return content.Latest(contentKey); }
+    std::shared_ptr<ContentPayload> GetContentCache(ContentKeysEnum contentKey) const {
+        return content.Latest(contentKey);
+    }
     const List<ScheduleInstance>* GetScheduling() const { return getScheduleOp.ScheduledItems(); }
     const GvOnline::NewsItems* GetNewsItems() const { return getNewsOp.NewsItems(); }
     // Claims, reads and deletes news.

@@ -12,9 +12,12 @@ ContentService::ContentService(ApiRoutes& routes) {
         const std::string text = Assets::Exists(file) ? Assets::Read(file) : R"({"data": []})";
         const std::string hash = Hex::Encode(Crypto::Sha256(text));
         hashes.Set(name, hash);
-        documents[fmt::format("/v2/content/{}/{}.json", name, hash)] = Value::Map({{"hash", hash}, {"changed", true}, {"data", ParseServerFile(file, text)["data"]}});
+        documents[fmt::format("/v2/content/{}/{}.json", name, hash)] =
+            Value::Map({{"hash", hash}, {"changed", true}, {"data", ParseServerFile(file, text)["data"]}});
     }
-    routes.Add("POST", "/v2/content/latest/hashes", [this](const ApiRequest&) { return Value::Map({{"hashes", hashes}}); });
+    routes.Add("POST", "/v2/content/latest/hashes", [this](const ApiRequest&) {
+        return Value::Map({{"hashes", hashes}});
+    });
     routes.Add("GET", "/v2/content/*", [this](const ApiRequest& request) {
         if (const Value* document = documents.Find(request.path)) return *document;
         throw ApiRefusal(404, ApiRefusal::kNotFound, "there is no such document");

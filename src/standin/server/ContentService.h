@@ -2,8 +2,8 @@
 
 #include "standin/server/Api.h"
 
-// Serves the content documents from assets/server/content/KEY.json, each under the hash of its file. A key without a file
-// has an empty document.
+// Serves the content documents from assets/server/content/KEY.json, each under the hash of its file. A key without a
+// file has an empty document.
 class ContentService {
 public:
     explicit ContentService(ApiRoutes& routes);

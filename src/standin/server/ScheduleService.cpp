@@ -11,12 +11,14 @@ constexpr int64_t kMostRules = 1000;
 // Far enough to outlast the game, near enough to stay within the calendar.
 constexpr int kScheduleYears = 1000;
 
-} // namespace
+}  // namespace
 
 ScheduleService::ScheduleService(ApiRoutes& routes) {
     constexpr char kFile[] = "server/schedule.json";
     FromValue(ParseServerFile(kFile, Assets::Read(kFile)), rules);
-    routes.Add("GET", "/v2/schedule/", [this](const ApiRequest& request) { return Value::Map({{"instances", ToValue(RunsAround(request.now))}}); });
+    routes.Add("GET", "/v2/schedule/", [this](const ApiRequest& request) {
+        return Value::Map({{"instances", ToValue(RunsAround(request.now))}});
+    });
     routes.Add("POST", "/v2/schedule/instance", std::bind_front(&ScheduleService::FindInstance, this));
     routes.Add("GET", "/v2/missions/", std::bind_front(&ScheduleService::DailyMissions, this));
 }
@@ -41,7 +43,9 @@ ScheduleInstance ScheduleService::RunOf(int index, int64_t number, DateTime now)
     run.options = rule.options;
     run.start_at = DateTime::UnixEpoch().AddHours(static_cast<double>(number) * rule.everyHours + rule.offsetHours);
     run.end_at = rule.everyHours > 0 ? run.start_at.AddHours(rule.hours) : run.start_at.AddYears(kScheduleYears);
-    run.state = now < run.start_at ? ScheduleState::Pending : now < run.end_at ? ScheduleState::Active : ScheduleState::Finished;
+    run.state = now < run.start_at ? ScheduleState::Pending
+                : now < run.end_at ? ScheduleState::Active
+                                   : ScheduleState::Finished;
     return run;
 }
 
@@ -49,7 +53,8 @@ Value ScheduleService::FindInstance(const ApiRequest& request) const {
     const int64_t id = request.body["instanceId"].AsLong();
     const int index = static_cast<int>(id % kMostRules) - 1;
     const int64_t number = id / kMostRules;
-    const bool known = rules.HasIndex(index) && static_cast<double>(number) * rules[index].everyHours < kScheduleYears * 365.0 * 24;
+    const bool known =
+        rules.HasIndex(index) && static_cast<double>(number) * rules[index].everyHours < kScheduleYears * 365.0 * 24;
     if (!known) throw ApiRefusal(404, ApiRefusal::kNotFound, "there is no such instance");
     return ToValue(RunOf(index, number, request.now));
 }
@@ -58,7 +63,8 @@ Value ScheduleService::DailyMissions(const ApiRequest& request) const {
     GetDailyMissionsResult result;
     for (const ScheduleInstance& run : RunsAround(request.now)) {
         if (run.type != ScheduleType::Mission) continue;
-        result.missions.push_back({static_cast<int>(run.id), run.item_id, EnumName(run.state), run.start_at, run.end_at});
+        result.missions.push_back(
+            {static_cast<int>(run.id), run.item_id, EnumName(run.state), run.start_at, run.end_at});
     }
     return ToValue(result);
 }

@@ -3,14 +3,15 @@
 #include "online/content/ScheduleModel.h"
 #include "standin/server/Api.h"
 
-// Works out the runs of all content, and of the daily missions, from the rules in assets/server/schedule.json. The rules
-// repeat for ever, so the schedule never runs out.
+// Works out the runs of all content, and of the daily missions, from the rules in assets/server/schedule.json. The
+// rules repeat for ever, so the schedule never runs out.
 class ScheduleService {
 public:
     explicit ScheduleService(ApiRoutes& routes);
 
 private:
-    // A run of `hours` begins every `everyHours`, `offsetHours` after the Unix epoch. Without a period there is one run for good.
+    // A run of `hours` begins every `everyHours`, `offsetHours` after the Unix epoch. Without a period there is one run
+    // for good.
     struct Rule {
         FIELDS(item_id, type, everyHours, hours, offsetHours, options)
 
