@@ -35,4 +35,16 @@ void IAnalytics::TrackAuthConnect(AuthProvider provider, std::string_view provid
                 economyChange);
 }
 
+void IAnalytics::TrackAd(AdEvent adEvent, AdType adType, std::string_view placement, std::string_view adNetwork,
+                         const Change& economyChange, const std::optional<AdsError>& adError) {
+    Value properties = Value::Map({{"ad_event", EnumName(adEvent)}, {"ad_type", EnumName(adType)}});
+    if (!placement.empty()) properties.Set("ad_placement", placement);
+    if (!adNetwork.empty()) properties.Set("ad_network", adNetwork);
+    if (adError) {
+        properties.Set("ad_error_code", adError->ErrorCode);
+        properties.Set("ad_error", adError->Description);
+    }
+    TrackCustom("ad", std::move(properties), economyChange);
+}
+
 }  // namespace Quillstone

@@ -5,6 +5,7 @@
 
 #include "engine/codec/Value.h"
 #include "engine/scene/Delegate.h"
+#include "publisher_sdk/AdNetwork.h"
 
 namespace Quillstone {
 
@@ -43,6 +44,9 @@ public:
     void TrackMilestone(std::string_view type, std::string_view name, std::string_view version = "", int level = 0,
                         std::string_view grade = "", const Change& economyChange = {});
     void TrackAuthConnect(AuthProvider provider, std::string_view providerId, const Change& economyChange = {});
+    // Empty texts are left out.
+    void TrackAd(AdEvent adEvent, AdType adType, std::string_view placement, std::string_view adNetwork,
+                 const Change& economyChange = {}, const std::optional<AdsError>& adError = {});
 
     Event<const TrackedEvent&> OnEventTracked;
 

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
+#include "publisher_sdk/AdNetwork.h"
+#include "publisher_sdk/DeviceServices.h"
 #include "publisher_sdk/IAnalytics.h"
 #include "publisher_sdk/Once.h"
 #include "publisher_sdk/QSMsgOrAction.h"
@@ -29,17 +32,47 @@ public:
     static void TriggerAction(std::string_view referenceName, const Value& arguments);
     static void EnablePush();
 
+    // Without a network there are no videos and no offerwall.
+    static void SetAdNetwork(std::unique_ptr<Quillstone::AdNetwork> network);
+    static Quillstone::AdSignals& Ads() { return Instance().ads; }
+    static void ValidateIntegration();
+    static bool RewardedAdReady();
+    // The economy change is reported if the video pays out.
+    static void ShowRewardedVideoAd(std::string_view placement, Quillstone::IAnalytics::Change economyChange);
+    static bool IsOfferwallAvailable();
+    static void ShowOfferwall(std::string_view placement);
+    static void GetOfferwallCredits();
+
+    static void SetDevice(std::unique_ptr<Quillstone::DeviceServices> device) { Instance().device = std::move(device); }
+    static void SetCustomNotificationIcon(std::string_view name) { Instance().notificationIcon = name; }
+    static void SetCustomLocalNotificationSound(std::string_view name) { Instance().notificationSound = name; }
+    static void ScheduleLocalNotification(std::string_view title, std::string_view message, int64_t delaySeconds);
+    static void CancelAllLocalNotifications();
+    static void OpenStoreLink(std::string_view link);
+    // Whether this is one of the phones that are known to stall.
+    static bool IsDeviceGeneratingANRs() { return false; }
+
+    // As given to SetUserId.
+    static std::string PlayerId() { return States().GetState("user")["user_id"].AsString(); }
+    static Quillstone::Once<>& OnDeviceRegistrationComplete() { return Ready(); }
+
     // The id of this installation; empty until the SDK has been initialised.
     std::string Qsdid() { return states.GetState("device")["device_qsdid"].AsString(); }
 
 private:
     void RegisterDevice();
+    static void TrackVideoReward(const std::string& placement);
 
     Quillstone::Once<> ready;
     Quillstone::Once<bool> _leanplumInitialized;
     Quillstone::QSStateStore states;
     Quillstone::IAnalytics analytics{states};
     OrderedMap<std::string, Quillstone::QSMsgOrAction> actions;
+    Quillstone::AdSignals ads;
+    std::unique_ptr<Quillstone::AdNetwork> adNetwork;
+    Quillstone::IAnalytics::Change videoEconomyChange;
+    std::unique_ptr<Quillstone::DeviceServices> device;
+    std::string notificationIcon, notificationSound;
 };
 
 namespace Quillstone::QSDeviceInfo {

@@ -238,7 +238,7 @@ void LevelManager::OnPause(bool paused) {
     } else {
         ReturnFromAbsence();
     }
-    LocalNotificationsManager::instance()->ApplicationPaused(paused);
+    LocalNotificationsManager::ApplicationPaused(paused);
     OnlineManager::instance()->ApplicationPaused(paused);
 }
 

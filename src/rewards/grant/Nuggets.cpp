@@ -46,14 +46,14 @@ float RewardsManager::GetOfflineNuggets() {
 
     const int64_t owned = InventoryManager::generalInventory().Item(ItemIds::kNugget);
     const int64_t room = std::clamp<int64_t>(maxNuggets() - owned, 0, kMostNuggetsAtOnce);
-    const double accrued = (now - lastNuggetCollectionTime()).totalMinutes() / minutesPerNugget;
+    const double accrued = (now - lastNuggetCollectionTime()).totalMinutes() / minutesPerNugget_;
     return static_cast<float>(std::clamp(accrued, 0.0, static_cast<double>(room)));
 }
 
 void RewardsManager::CollectNuggets() {
     if (!OnlineManager::instance()->IsCurrentTimeValid()) return;
     const float accrued = GetOfflineNuggets();
-    lastNuggetCollectionTime() = TimerUtility::CurrentTime().AddMinutes(-std::fmod(accrued, 1.f) * minutesPerNugget);
+    lastNuggetCollectionTime() = TimerUtility::CurrentTime().AddMinutes(-std::fmod(accrued, 1.f) * minutesPerNugget_);
     const int whole = Math::FloorToInt(accrued);
     if (whole == 0) return;
     InventoryManager::instance()->AddInventoryItem(ItemIds::kNugget, whole);
@@ -61,7 +61,7 @@ void RewardsManager::CollectNuggets() {
 }
 
 TimeSpan RewardsManager::GetTimeUntilNextNugget(float crtNuggets) const {
-    return TimeSpan::FromMinutes(minutesPerNugget * (1 - std::fmod(crtNuggets, 1.f)));
+    return TimeSpan::FromMinutes(minutesPerNugget_ * (1 - std::fmod(crtNuggets, 1.f)));
 }
 
 int RewardsManager::GetNuggetCompensationValue() const {

@@ -78,6 +78,7 @@ public:
     // Nuggets.cpp: the generator, and what cashing in a mission pays.
 
     int maxNuggets() const;
+    float minutesPerNugget() const { return minutesPerNugget_; }
     // Accrued and not yet collected. 0 without the server's time.
     float GetOfflineNuggets();
     // Takes the whole ones, and leaves the fraction to go on growing.
@@ -114,7 +115,7 @@ public:
     int droppedObjectCount() const { return droppedObjectList.count(); }
 
     FIELDS(goldDropCurves, goldCoin, goldCoinBoss, tokenBonus, nuggetsBonus, crux1Bonus, crux2Bonus,
-           defaultCurrencyTemplate, currencyTemplates, scalableCurrenciesList, minutesPerNugget)
+           defaultCurrencyTemplate, currencyTemplates, scalableCurrenciesList, minutesPerNugget_)
 
     Ref<GameObject> goldCoin, goldCoinBoss, tokenBonus, nuggetsBonus, crux1Bonus, crux2Bonus;
     // The battle's top bar sets it.
@@ -156,7 +157,7 @@ private:
     Ref<GameObject> defaultCurrencyTemplate;
     List<Ref<GameObject>> currencyTemplates;
     List<CurrencyProperties> scalableCurrenciesList;
-    float minutesPerNugget = 60;
+    float minutesPerNugget_ = 60;
 
     // By currency id.
     OrderedMap<std::string, Ref<GameObject>> currencyTemplateMap;

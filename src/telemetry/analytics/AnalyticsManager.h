@@ -36,7 +36,8 @@ public:
 
     static void LogEvent(const Quillstone::TrackedEvent& event) {}
     static void SendLeanplumStartedEvent(bool success) {}
-    void SendAdFillEvent(bool filled, std::string_view placement) {}
+    static Quillstone::IAnalytics::Change CreateEconomyChange(const Reward* reward) { return {}; }
+    static void SendAdFillEvent(bool filled, std::string_view placement) {}
     void SendLegalScreenShownEvent() {}
     void SendLegalAcceptTapToContinueConsentEvent() {}
     void SendAdjustEvent(std::string_view eventName) {}
