@@ -10,6 +10,8 @@ COLUMNS = {
 }
 DEFAULTS = {"lasts": "permanent", "on": "none", "against": "All", "debuff": "None", "effect": "None",
             "heroes": "Self", "weapons": "All"}
+# A kill's gold is raised twice, for the killer and then for no hero, and a perk for "Team" would count both times.
+ANY_KILLER = ""
 
 
 class Perk:

@@ -26,6 +26,8 @@ SILVER = {"Rule_Currency": "Silver Nuggets"}
 GOLD = {"Rule_Currency": "Gold Nuggets"}
 IN_RAIDS = {"Rule_Game_Mode": "Raid", "restrict_ui_calculations": "TRUE"}
 BY_CLASS = {"restrict_ui_calculations": "TRUE"}
+# A kill's gold is raised twice, for the killer and then for no hero. No hero has this tag, so the rule counts once.
+ONCE_A_KILL = {"HeroTarget": "GLOBAL"}
 
 TABS = {
     "Gear": [
@@ -58,7 +60,7 @@ TABS = {
         [adds("Meet Your Heroes|Знакомься с кумирами", "chest_shards_legendary", (3, 3), 20, "Epic hero shards +{0}%", "Осколки эпических героев +{0}%")],
     ],
     "Progress": [
-        [multiplies("Check Their Pockets|Проверяй карманы", "Enemy_Gold_Drop", 1.15, "Gold from zombies x{0}", "Золото из зомби x{0}")],
+        [multiplies("Check Their Pockets|Проверяй карманы", "Enemy_Gold_Drop", 1.15, "Gold from zombies x{0}", "Золото из зомби x{0}", **ONCE_A_KILL)],
         [multiplies("Poke It|Ткни пальцем", "tapboost_bonus_increase", 1.2, "Tap damage x{0}", "Урон касанием x{0}"),
          adds("Sleep in Shifts|Спите по очереди", "offline_gold", (10, 10), 40, "Gold while away +{0}%", "Золото без вас +{0}%"),
          adds("Quit While Ahead|Уходи вовремя", "nuggets_prestige", (5, 5), 40, "Nuggets from cashing in +{0}%", "Самородки за обналичивание +{0}%")],
@@ -77,7 +79,7 @@ TABS = {
     "Raid": [
         [multiplies("Stick Together|Держитесь вместе", "weapon_dmg", 1.15, "Damage in raids x{0}", "Урон в рейдах x{0}", **IN_RAIDS, **SILVER)],
         [multiplies("Watch Each Other's Backs|Прикрывай спину", "Hero_Health", 1.15, "Health in raids x{0}", "Здоровье в рейдах x{0}", **IN_RAIDS, **SILVER),
-         multiplies("Split the Loot|Делись добычей", "Enemy_Gold_Drop", 1.15, "Gold in raids x{0}", "Золото в рейдах x{0}", **IN_RAIDS, **SILVER)],
+         multiplies("Split the Loot|Делись добычей", "Enemy_Gold_Drop", 1.15, "Gold in raids x{0}", "Золото в рейдах x{0}", **ONCE_A_KILL, **IN_RAIDS, **SILVER)],
         [adds("Take Five|Перекур", "decrease_hero_guild_cooldown", (2, 2), 25, "Heroes rest {0}% less after a raid fight", "Отдых после рейдового боя короче на {0}%", **SILVER),
          adds("Thin the Herd|Проредите стадо", "horde_dmg", (15, 15), 30, "Damage to hordes in raids +{0}%", "Урон по орде в рейдах +{0}%", **IN_RAIDS, **SILVER),
          adds("Travel Light|Иди налегке", "advance_supplyRun_progress", (2, 2), 25, "Supply runs take {0}% less time", "Вылазки за припасами короче на {0}%", **IN_RAIDS, **SILVER)],

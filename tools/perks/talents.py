@@ -1,6 +1,6 @@
 """The talents that heroes share. Steps are whole numbers, halves or quarters, which print exactly at every level."""
 
-from perk import Perk
+from perk import ANY_KILLER, Perk
 
 TALENTS = {
     # Always on, for the hero.
@@ -18,7 +18,7 @@ TALENTS = {
     "health": Perk("Built Tough|Крепкий орешек", "Has {VALUE}% more health.", "Здоровье выше на {VALUE}%.", "icon_heart", "Hero_Health", value=(15, 10)),
     "armor": Perk("Thick Skin|Толстая кожа", "Takes {VALUE}% less damage.", "Получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(6, 3)),
     "dodge": Perk("Fancy Footwork|Лёгкие ноги", "Has a {VALUE}% chance to dodge.", "Шанс уклониться: {VALUE}%.", "icon_fast", "Dodge", value=(5, 2.5)),
-    "magnet": Perk("Smells Delicious|Лакомый кусочек", "Zombies have a {VALUE}% chance to pick this hero first.", "С шансом {VALUE}% зомби выбирают целью этого героя.", "icon_alert", "zombie_magnet", value=(15, 5)),
+    "magnet": Perk("Smells Delicious|Лакомый кусочек", "Zombies have a {VALUE}% chance to be taunted by the nearest hero.", "С шансом {VALUE}% ближайший герой провоцирует зомби.", "icon_alert", "zombie_magnet", value=(15, 5)),
     "ignored": Perk("Wallflower|Тише воды", "Zombies have a {VALUE}% chance to overlook this hero.", "С шансом {VALUE}% зомби не замечают этого героя.", "weapfx_Blind", "ignore_hero", value=(15, 5)),
     "shove": Perk("Personal Space|Личное пространство", "A zombie that hits this hero has a {VALUE}% chance to be knocked back.", "Зомби, ударивший героя, с шансом {VALUE}% отлетает назад.", "weapfx_Pushback", "knockback_when_hit_chance", value=(10, 2.5)),
     "knockback": Perk("Home Run|Хоум-ран", "Knocks zombies {VALUE}% farther, with a {VALUE2}% chance to slow them.", "Отбрасывает зомби на {VALUE}% дальше и с шансом {VALUE2}% замедляет их.", "weapfx_Knockback", "knockback_range", second="slow_after_knockback", value=(10, 5), value2=(20, 10)),
@@ -41,7 +41,7 @@ TALENTS = {
     "front_armor": Perk("Hold the Line|Держать строй", "The front line takes {VALUE}% less damage.", "Передний ряд получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(4, 2), heroes="Frontline"),
     "back_damage": Perk("Covering Fire|Огневое прикрытие", "The back line deals {VALUE}% more weapon damage.", "Урон оружия заднего ряда выше на {VALUE}%.", "icon_crosshair", "weapon_dmg", value=(8, 4), heroes="Backline"),
     "same_squad": Perk("Old Friends|Старые друзья", "While everyone shares a squad with the first hero, the team deals {VALUE}% more damage.", "Если каждый состоит в одной команде с первым героем, урон отряда выше на {VALUE}%.", "icon_flag", "weapon_dmg", value=(15, 5), heroes="SameSquad"),
-    "gold": Perk("Tip Jar|Чаевые", "Zombies drop {VALUE}% more gold.", "Из зомби выпадает на {VALUE}% больше золота.", "icon_cash_in", "Enemy_Gold_Drop", value=(6, 3), heroes="Team"),
+    "gold": Perk("Tip Jar|Чаевые", "The team's kills drop {VALUE}% more gold.", "Убитые отрядом зомби дают на {VALUE}% больше золота.", "icon_cash_in", "Enemy_Gold_Drop", value=(6, 3), heroes=ANY_KILLER),
     "discount": Perk("Staff Discount|Скидка для своих", "The team's level-ups cost {VALUE}% less.", "Уровни героев отряда дешевле на {VALUE}%.", "icon_level_down", "Upgrade_Cost", value=(2, 1), heroes="Team"),
     "weaken": Perk("Order in Court|Тишина в зале", "Zombies deal {VALUE}% less damage.", "Зомби наносят на {VALUE}% меньше урона.", "weapfx_Incapacitate", "zombie_dmg_decrease", value=(3, 1.5), heroes="Team"),
     "wither": Perk("Evil Eye|Сглаз", "Zombies arrive with {VALUE}% less health.", "Зомби приходят с запасом здоровья меньше на {VALUE}%.", "weapfx_Cursed", "zombie_health_decrease", value=(2, 1), heroes="Team"),

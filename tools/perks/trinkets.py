@@ -1,6 +1,6 @@
 """The abilities of the trinkets. In their texts {0} is the value, {1} the second value, {2} the timer, {3} the chance."""
 
-from perk import Perk
+from perk import ANY_KILLER, Perk
 
 TRINKETS = {
     "T_1_C_01": [Perk("Safety First|Безопасность", "{0}% more health.", "Здоровье выше на {0}%.", "Health", "Hero_Health", value=(10, 5))],
@@ -29,14 +29,14 @@ TRINKETS = {
                  Perk("Brittle|Хрупкий лёд", "The team deals {0}% more damage to frozen zombies.", "Урон отряда по замороженным зомби выше на {0}%.", "Damage", "weapon_dmg", value=(30, 10), against="Frozen", heroes="Team")],
     "T_2_L_09": [Perk("Uncorked|Пробка долой", "Using the ability makes the team attack {0}% faster for {2} s.", "Применение навыка ускоряет атаки отряда на {0}% на {2} с.", "Buffs", "weapon_att_speed", value=(20, 5), timer=6, on="on_own_ability", lasts="timer", heroes="Team", stacks=1),
                  Perk("Static|Статика", "Hits have a {3}% chance to zap for {1} s.", "Попадание с шансом {3}% бьёт током на {1} с.", "Zap", "weapon_effect", effect="Zap", chance=(5, 1), value2=2)],
-    "T_3_C_01": [Perk("Savings|Накопления", "Zombies drop {0}% more gold.", "Из зомби выпадает на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(6, 3), heroes="Team")],
+    "T_3_C_01": [Perk("Savings|Накопления", "The team's kills drop {0}% more gold.", "Убитые отрядом зомби дают на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(6, 3), heroes=ANY_KILLER)],
     "T_3_C_02": [Perk("Good Enough|И так сойдёт", "Level-ups cost {0}% less.", "Уровни дешевле на {0}%.", "UpgradeCosts", "Upgrade_Cost", value=(4, 2))],
     "T_3_C_03": [Perk("Topped Up|Подзарядка", "The ability recharges in {0}% less time.", "Навык заряжается на {0}% быстрее.", "Ability", "Ability_Cooldown", value=(5, 2.5))],
-    "T_3_R_04": [Perk("Finders Keepers|Что нашёл — моё", "Zombies drop {0}% more gold.", "Из зомби выпадает на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(15, 5), heroes="Team")],
+    "T_3_R_04": [Perk("Finders Keepers|Что нашёл — моё", "The team's kills drop {0}% more gold.", "Убитые отрядом зомби дают на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(15, 5), heroes=ANY_KILLER)],
     "T_3_R_05": [Perk("Shortcut|Короткий путь", "{0}% chance to skip a wave.", "Шанс пропустить волну: {0}%.", "SkipWave", "skip_wave", value=(2, 1), heroes="Team")],
     "T_3_R_06": [Perk("Side B|Сторона Б", "The ability lasts {0}% longer.", "Навык действует на {0}% дольше.", "Ability", "Ability_Duration", value=(10, 5)),
                  Perk("Turn It Up|Погромче", "The ability deals {0}% more damage.", "Урон навыка выше на {0}%.", "Damage", "ability_damage", value=(20, 10))],
-    "T_3_L_07": [Perk("High Roller|По-крупному", "Zombies drop {0}% more gold.", "Из зомби выпадает на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(25, 10), heroes="Team"),
+    "T_3_L_07": [Perk("High Roller|По-крупному", "The team's kills drop {0}% more gold.", "Убитые отрядом зомби дают на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(25, 10), heroes=ANY_KILLER),
                  Perk("Jackpot|Джекпот", "Bosses have a {0}% chance to drop tokens.", "Боссы с шансом {0}% роняют жетоны.", "Gold", "boss_drops_tokens", value=(2, 1), heroes="Team")],
     "T_3_L_08": [Perk("Express|Экспресс", "{0}% chance to skip a wave.", "Шанс пропустить волну: {0}%.", "SkipWave", "skip_wave", value=(4, 1.5), heroes="Team"),
                  Perk("Right on Time|По расписанию", "The team's abilities recharge in {0}% less time.", "Навыки отряда заряжаются на {0}% быстрее.", "Ability", "Ability_Cooldown", value=(4, 1), heroes="Team")],

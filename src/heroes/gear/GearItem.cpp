@@ -23,7 +23,8 @@ void BookInWallet(const List<CurrencyValue>& changes) {
 GearItem::GearItem() : power([this] { return CalculatePower(); }) {}
 
 int GearItem::GetRarityInteger(std::string_view name) {
-    return HeroData::GetRarityInteger(name);
+    if (name == "3Epic") return 3;
+    return name == "2Rare" ? 2 : 1;
 }
 
 int GearItem::GetStarCap(std::string_view rarity) {

@@ -73,6 +73,7 @@ void Hero::RecalculateCachedValues() {
     const float reviveCut = std::min(Total(AbilityId::HeroAuraReviveFaster), kMaxReviveCutPercent);
     cachedReviveTime = HeroesManager::instance()->stayDeadForXSeconds * (1 - reviveCut / 100);
     chanceToTauntZombies = Total(AbilityId::HeroAuraTaunt);
+    chanceToRepelZombies = Total(AbilityId::IgnoreHero);
 }
 
 void Hero::EnsureCachedValues() {
