@@ -2,6 +2,7 @@
 #include "core/tables/LiveOpsTables.h"
 #include "core/tables/TutorialTables.h"
 #include "core/time/TimerUtility.h"
+#include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
 #include "support/GameTest.h"
 #include "tutorial/FtueTask.h"
@@ -35,6 +36,34 @@ TEST_F(DesignCatalogTest, TheGuideIsReadByParallelColumnsOfAnyLength) {
     guide.HeroStarLevel = {0};
     guide.Prestige_HS_Mul = {1};
     EXPECT_THROW(catalog.LoadFromGuidesheet(guide), GameError);
+}
+
+using ShippedGuideTest = GameTest;
+
+TEST_F(ShippedGuideTest, EveryRewardOfTheGuideIsPaid) {
+    Launch();
+    const GuideData& guide = GuideData::Get();
+    ASSERT_EQ(profile().journeyStartRewards.count(), 7);
+    ASSERT_EQ(profile().battlePassRewards.count(), 8);
+    ASSERT_FALSE(profile().cinemaRewards.empty());
+    auto rewards = profile().journeyStartRewards.Values();
+    for (int day = 0; day < 7; ++day) {
+        rewards.push_back(std::make_shared<Reward>(guide._7DayRewardType_V2[day], guide._7DayRewardID_V2[day],
+                                                   guide._7DayRewardValue_V2[day]));
+    }
+    rewards.Append(profile().cinemaRewards);
+    for (const auto& [product, ofPass] : profile().battlePassRewards) rewards.Append(ofPass);
+
+    const auto holdings = [] {
+        Save();
+        const Value save = ReadSave();
+        return std::tuple(save["generalInventory"], save["weaponData"], save["trinketCollection"]);
+    };
+    for (const auto& reward : rewards) {
+        const auto before = holdings();
+        RewardsManager::instance()->CollectReward(*reward);
+        EXPECT_TRUE(holdings() != before) << reward->tags.front();
+    }
 }
 
 TEST_F(DesignCatalogTest, TasksAreSortedAndEndAtTheFirstRowWithoutAGroup) {

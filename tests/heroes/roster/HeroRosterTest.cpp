@@ -258,6 +258,8 @@ TEST_F(RosterTest, EveryShippedHeroIsComplete) {
             const GVNumber damage = HeroNumbers::instance()->GetHeroDamage(*each);
             EXPECT_GT(damage, std::exchange(weaker, damage));
         }
+        EXPECT_GT(each->GetBaseHeroPower(), 0);
+        EXPECT_EQ(HeroData::GetRarityInteger(each->rarity()), each->rarity().front() - '0');
     }
     for (const std::string_view item : ItemIds::kFixed)
         EXPECT_TRUE(Locale::StringExists(item) && Sprite::Find(item)) << item;

@@ -118,6 +118,20 @@ TEST_F(BuffTest, ActionsRunOnceAndReviveNeedsNoLifetime) {
     EXPECT_EQ(zombie->target.get(), hero(0));
 }
 
+TEST_F(BuffTest, ActionsReachTheShieldAndTheMagazinesThatTheirTagsName) {
+    OnKill(AbilityId::HeroHealProtection, BuffDurationType::once);
+    SkillTreeNode& refill = OnKill(AbilityId::WeaponCapacity, BuffDurationType::once);
+    refill.weaponTags = {"Ranged"};
+    refill.valueInitial = 45;
+    hero(0)->rangedWeapon->ammoMaxCapacity = 8;
+    hero(0)->rangedWeapon->ammoCurrent = hero(0)->meleeWeapon->ammoCurrent = 1;
+    Kill();
+    RunFrame();
+    EXPECT_NEAR((hero(0)->currentShieldValue / hero(0)->GetShieldCapacity()).ToDouble_Unsafe(), 0.1, 1e-6);
+    EXPECT_EQ(hero(0)->rangedWeapon->ammoCurrent, 4);
+    EXPECT_EQ(hero(0)->meleeWeapon->ammoCurrent, 1);
+}
+
 TEST_F(BuffTest, AHealthThresholdFiresOnlyWhenItIsCrossed) {
     TrinketAbility& ability = Hold(1, AbilityId::WeaponDamage, 10, "TriggerHero");
     ability.buffEventType = BuffEventType::on_other_health_below_value;

@@ -1,0 +1,129 @@
+#include "battle/combat/damage/DamageInformation.h"
+#include "core/events/NotificationCenter.h"
+#include "core/formulas/GoldNumbers.h"
+#include "core/tables/Tables.h"
+#include "heroes/gear/TrinketsManager.h"
+#include "heroes/rules/RulesManager.h"
+#include "heroes/skills/SkillTree.h"
+#include "heroes/stats/SkillsManager.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "rewards/grant/RewardsManager.h"
+#include "support/BattleTest.h"
+
+namespace {
+
+// The shipped talents, trinkets and rules, in the real battle.
+class ShippedPerksTest : public BattleTest {
+protected:
+    static void Wear(const std::string& heroId, const std::string& trinketId) {
+        TrinketsManager::EquipTrinketOnHero(heroId, *TrinketsManager::CreateNewTrinket(trinketId));
+    }
+    static void Raise(Rule& rule, int level) {
+        rule.isUnlocked = true;
+        rule.currentLevel = level;
+        NotificationCenter::PostNotification("InvalidateCache");
+    }
+    static Rule& rule(std::string_view id) { return *RulesManager::instance()->rules.At(id); }
+    static SkillTreeNode& TalentOf(Hero& hero, AbilityId id) {
+        return *hero.data->skillTree().GetFirstNodeForSkill(id);
+    }
+};
+
+TEST_F(ShippedPerksTest, EveryMechanicThatIsReadIsFedBySomePerk) {
+    OrderedSet<std::string> fed;
+    for (const auto& tree : SkillTreeData::Get().list) {
+        for (const SkillTreeEntry& row : tree.list) {
+            fed.Add(row.ability_id);
+            fed.Add(row.secondary_ability_id);
+        }
+    }
+    for (const TrinketAbilityEntry& row : TrinketAbilitiesData::Get().list) fed.Add(row.ability_id);
+    for (const RulesEntry& row : RulesData::Get().list) fed.Add(row.Ability_Id);
+
+    const List<AbilityId> unread{AbilityId::BossChanceDropsNuggets, AbilityId::MechSpeedUp,
+                                 AbilityId::FlushingChangeTarget,   AbilityId::WeaponInstantKill,
+                                 AbilityId::AbilityPowerModifier4,  AbilityId::YumaSlow};
+#define EXPECT_FED(Name, text) EXPECT_TRUE(fed.Contains(text) || unread.Contains(AbilityId::Name)) << text;
+    NAMED_MECHANICS(EXPECT_FED)
+#undef EXPECT_FED
+}
+
+TEST_F(ShippedPerksTest, EveryRuleCanBeOpened) {
+    Launch();
+    for (const auto& [id, each] : RulesManager::instance()->rules) {
+        MissionManager::instance()->missions.At(each->unlockMissionId)->save->finished = true;
+        EXPECT_FALSE(RulesManager::instance()->IsRuleBlocked(*each)) << id;
+        Raise(*each, each->maxLevel);
+    }
+}
+
+TEST_F(ShippedPerksTest, GoldPerksPayWhatTheirTextsPromise) {
+    Mission& mission = PrepareMission();
+    Wear(kBillings, "T_3_L_07");
+    Enter(mission);
+    TalentOf(hero(1), AbilityId::HeroAuraExtraGold).currentLevel = 1;
+    Raise(rule("Rule_CheckTheirPockets"), 1);
+
+    DamageInformation kill;
+    kill.sourceHero = &hero();
+    const GVNumber before = InventoryManager::instance()->GetCurrentGold();
+    RewardsManager::instance()->GiveRewardForZombie(battle().activeZombies[0], &kill);
+    const GVNumber plain = GoldNumbers::instance()->GetGoldForWave() / battle().zombiesBeginningWave;
+    const GVNumber paid = InventoryManager::instance()->GetCurrentGold() - before;
+    EXPECT_NEAR((paid / plain).ToDouble_Unsafe(), 1.25 * 1.06 * 1.15, 1e-4);
+}
+
+TEST_F(ShippedPerksTest, ZombiesOverlookAWallflowerAsOftenAsItSays) {
+    StartBattle({"H_017_Charlotte", kHouston});
+    RunFor(2);
+    TalentOf(hero(), AbilityId::IgnoreHero).currentLevel = 8;
+    hero().RecalculateCachedValues();
+    int overlooked = 0;
+    for (int i = 0; i < 1000; ++i)
+        overlooked += HeroesManager::instance()->GetClosestHero(hero().transform().position()) != &hero();
+    // 15% + 7 × 5%
+    EXPECT_NEAR(overlooked, 500, 80);
+}
+
+TEST_F(ShippedPerksTest, RulesRaiseTheSetBonusAndHealthButOnlyOfTheirClass) {
+    Mission& mission = PrepareMission();
+    HeroesManager::FindHero(kBillings)->GenerateDefaultWeapons();
+    for (const char* trinket : {"T_1_C_02", "T_2_C_01", "T_3_C_01"}) Wear(kBillings, trinket);
+    Enter(mission);
+    const GVNumber tank = hero(0).GetMaxHealth();
+    const GVNumber other = hero(1).GetMaxHealth();
+    Raise(rule("Rule_DressToMatch"), 4);
+    Raise(rule("Rule_StandYourGround"), 2);
+    RunFrame();
+    EXPECT_FLOAT_EQ(hero().data->CalculateEquipBonus().multiplier, 2.4f);
+    EXPECT_NEAR((hero(0).GetMaxHealth() / tank).ToDouble_Unsafe(), 1.2 * 1.2 * 1.2, 1e-4);
+    EXPECT_NEAR((hero(1).GetMaxHealth() / other).ToDouble_Unsafe(), 1.2, 1e-4);
+}
+
+TEST_F(ShippedPerksTest, EveryTalentAndTrinketGoesThroughAFight) {
+    Launch();
+    const List<std::string> heroIds = HeroesManager::heroRoster().Keys();
+    const List<std::string> trinketIds = TrinketsManager::trinketModels.Keys();
+    const int trinketsOfAType = trinketIds.count() / 3;
+    for (int first = 0; first < heroIds.count(); first += 4) {
+        List<std::string> party;
+        for (int i = first; i < std::min(first + 4, heroIds.count()); ++i) {
+            HeroGameModeSave& save = HeroesManager::FindHero(party.emplace_back(heroIds[i]))->HeroSave();
+            save.heroMaxLevel = 100;
+            save.skillPoints = List<int>(SkillTree::talentNumber, 9);
+            for (int type = 0; type < 3; ++type)
+                Wear(heroIds[i], trinketIds[type * trinketsOfAType + i % trinketsOfAType]);
+        }
+        SCOPED_TRACE(party.front());
+        HeroesManager::instance()->DeleteHeroes();
+        StartBattle(party);
+        JumpTo(1, 1);
+        RunUntil([] { return battle().GetCurrentWave() > 2; }, 90);
+        for (Hero* member : Party()) {
+            EXPECT_THAT(member->GetPercentHealth(), testing::AllOf(testing::Ge(0), testing::Le(1.0001f)));
+            EXPECT_GT(member->GetDamagePerSecondForOffline(), GVNumber::Zero);
+        }
+    }
+}
+
+}  // namespace
