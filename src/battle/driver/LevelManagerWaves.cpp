@@ -38,11 +38,6 @@ void OfferUpgradeHints() {
     }
 }
 
-void CountWaveForTask() {
-    FtueTask* task = TasksManager::instance()->GetTask("get_past_X_waves");
-    if (task && task->progres < GVNumber(Strings::Parse<int>(task->tag2))) task->IncreaseProgress();
-}
-
 }  // namespace
 
 Routine LevelManager::BeginNextWave() {
@@ -262,7 +257,7 @@ void LevelManager::IncrementWave() {
     if (!MissionManager::CurrentMission()) return;
     if (currentGameRules) currentGameRules->IncrementWave();
     SetCurrentWave(GetCurrentWave() + 1);
-    CountWaveForTask();
+    TasksManager::Advance("get_past_X_waves");
     FTUEManager::instance()->WaveIncremented();
 }
 

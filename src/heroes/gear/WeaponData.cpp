@@ -9,7 +9,6 @@
 #include "missions/model/MissionManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "tutorial/FTUEManager.h"
-#include "tutorial/FtueTask.h"
 #include "tutorial/TasksManager.h"
 #include "ui/sound/SoundManager.h"
 
@@ -43,11 +42,6 @@ std::shared_ptr<WeaponData> MakePlaceholder(const std::string& weaponId, std::st
     data->SetWeaponTypeEnum();
     data->weapon = WeaponsManager::instance()->GetWeapon(weaponId);
     return data;
-}
-
-void AdvanceWeaponUpgradeTask() {
-    FtueTask* task = TasksManager::exists() ? TasksManager::instance()->GetTask("upgrade_Weapon_X_Times") : nullptr;
-    if (task && task->progres < GVNumber(Strings::Parse<int>(task->tag2))) task->IncreaseProgress();
 }
 
 }  // namespace
@@ -139,7 +133,7 @@ void WeaponData::Upgrade() {
     SoundManager::instance()->PlaySound("weapon_upgrade");
     NotificationCenter::PostNotification("WeaponUpgrade", this);
     NotificationCenter::PostNotification("InvalidateCache");
-    AdvanceWeaponUpgradeTask();
+    TasksManager::Advance("upgrade_Weapon_X_Times");
     weaponMenuDirty = true;
     power.Invalidate();
 }

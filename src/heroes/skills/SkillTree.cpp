@@ -53,12 +53,6 @@ void ApplyRow(SkillTreeNode& node, const SkillTreeEntry& row) {
     node.icon = row.skillIcon;
 }
 
-void CountTowardsEarlyTask() {
-    if (!TasksManager::exists()) return;
-    const auto task = TasksManager::instance()->GetTask("level_up_X_skills");
-    if (task && task->progres < GVNumber(Strings::Parse<int>(task->tag2))) task->IncreaseProgress();
-}
-
 }  // namespace
 
 SkillTree::SkillTree() {
@@ -107,7 +101,7 @@ void SkillTree::AddPoint(const HeroData& heroData, SkillTreeNode& node, bool use
     if (!AddPointInternal(heroData, node, userAction)) return;
     NotificationCenter::PostNotification("SkillPointSpent", this);
     NotificationCenter::PostNotification("InvalidateCache");
-    CountTowardsEarlyTask();
+    TasksManager::Advance("level_up_X_skills");
     FTUEManager::instance()->SkillPointAssigned();
 }
 

@@ -5,7 +5,6 @@
 #include "core/events/NotificationCenter.h"
 #include "core/tuning/GameVars.h"
 #include "devtools/SimulationManager.h"
-#include "engine/base/Strings.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/EquipmentCheck.h"
@@ -15,7 +14,6 @@
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
-#include "tutorial/FtueTask.h"
 #include "tutorial/TasksManager.h"
 
 REGISTER_COMPONENT(InventoryManager)
@@ -29,11 +27,6 @@ constexpr float kSmallestLifetimeValue = 0.1f;
 
 Inventory& PurseOf(const Mission& mission) {
     return InventoryManager::inventories()[mission.missionId()];
-}
-
-void AdvanceCoinTask(const GVNumber& gold) {
-    FtueTask* task = TasksManager::exists() ? TasksManager::instance()->GetTask("collect_X_coins") : nullptr;
-    if (task && task->progres < GVNumber(Strings::Parse<int>(task->tag2))) task->IncreaseProgress(gold);
 }
 
 }  // namespace
@@ -67,7 +60,7 @@ GVNumber InventoryManager::GetCurrentGold() const {
 void InventoryManager::AddGold(const GVNumber& value) {
     if (const Mission* mission = MissionManager::CurrentMission()) {
         PurseOf(*mission).gold += value;
-        AdvanceCoinTask(value);
+        TasksManager::Advance("collect_X_coins", value);
     }
     if (SimulationManager::instance && SimulationManager::instance->currentSimulation) {
         SimulationManager::instance->goldEarned += value;

@@ -1,4 +1,5 @@
 #include "core/events/GlobalCallbacks.h"
+#include "online/flags/CreateFlagVariable.h"
 #include "support/GearTest.h"
 #include "support/MissionSupport.h"
 #include "telemetry/crash/CrashlyticsManager.h"
@@ -79,6 +80,21 @@ TEST_F(WalletTest, ANewWeaponFollowsTheHighestId) {
     inventory().weaponsData().Remove(1);
     const WeaponData& bow = NewWeapon("W_R_BOW_R_03");
     EXPECT_EQ(std::tie(bow.id, bow.weaponClass, bow.weaponRarity), std::tuple(3, "Ranged", "2Rare"));
+}
+
+TEST_F(WalletTest, TheServerSetsTheGearLimitAndALifetimeValueThatOutlastsItsSilence) {
+    const auto receive = [](const GvOnline::Flag& flag) { GlobalCallbacks::OnServerFlagRefresh.NotifyAction(flag); };
+    receive({"Limitations.maxWeaponsAndTrinkets", GvOnline::FlagType::Integer, 2});
+    for (const bool full : {false, true}) {
+        NewWeapon("W_M_AXE_C_01");
+        NewTrinket("T_1_C_01");
+        EXPECT_EQ(inventory().TooManyWeapons(), full);
+        EXPECT_EQ(TrinketsManager::TooManyTrinkets(), full);
+    }
+    for (const double told : {3.2, 0.05}) {
+        receive({"Targeting.lifetimeValueUSD", GvOnline::FlagType::Float, told});
+        EXPECT_EQ(inventory().GetCurrentLTVValue(), 3.2f);
+    }
 }
 
 TEST_F(WalletTest, StartUpRepairsTheEquipment) {
