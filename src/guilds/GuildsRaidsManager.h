@@ -14,6 +14,8 @@ enum class GuildsRaidsInterface { GuildsMenu = 1 };
 // Pending(raids)
 class GuildsRaidsManager : public LoomSingleton<GuildsRaidsManager> {
 public:
+    void OpenRaidsMenu() {}
+    bool IsContentActive(GuildsRaidsInterface screen) const { return false; }
     void SendNodeProgress(std::shared_ptr<Mission> mission, bool withBlocker) {}
     bool IsMissionLocked() const { return true; }
     bool IsLeftSideIconLocked() const { return true; }

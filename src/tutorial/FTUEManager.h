@@ -9,6 +9,10 @@ class Reward;
 // Pending(tutorial)
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
+    void StartFtueMission();
+    void IntroAnimationComplete();
+    void ResetFtueGraphics() {}
+    void MissionUnlocked() {}
     void ZombieHit(Zombie* zombie) {}
     Routine BossEntered() { co_return; }
     void FightBossButtonPressed() {}

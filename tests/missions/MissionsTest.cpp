@@ -146,7 +146,8 @@ TEST_F(MissionTest, AnOldSaveIsReadFromItsSeparateKeys) {
     const Mission& loaded = mission(MissionId::FTUE);
     EXPECT_TRUE(loaded.started());
     EXPECT_EQ(loaded.currentLevel(), 3);
-    EXPECT_THAT(loaded.heroesInMission(), testing::ElementsAre(kHero));
+    // The first mission has resumed by itself, and brought its second hero.
+    EXPECT_THAT(loaded.heroesInMission(), testing::ElementsAre(kHero, "H_014_Houston"));
     EXPECT_EQ(loaded.history_Ticks(), TimeSpan::FromMinutes(24 * 60 + 3).ticks());
     EXPECT_EQ(InventoryManager::inventories().At(MissionId::FTUE).gold, GVNumber(1));
 }

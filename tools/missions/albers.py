@@ -7,9 +7,9 @@ EARTH_RADIUS_KM = 6371
 PARALLELS = radians(29.5), radians(45.5)
 ORIGIN_LATITUDE, ORIGIN_LONGITUDE = radians(23), radians(-96)
 
-# The map's frame: the country with a margin of sea, 16 by 10.
-LEFT_KM, BOTTOM_KM = -2600, 95
-WIDTH_KM, HEIGHT_KM = 5200, 3250
+# The map's frame: the country with a margin of sea, 3 by 2.
+LEFT_KM, BOTTOM_KM = -2900, -230
+WIDTH_KM, HEIGHT_KM = 5700, 3800
 
 _CONE = (sin(PARALLELS[0]) + sin(PARALLELS[1])) / 2
 _C = cos(PARALLELS[0]) ** 2 + 2 * _CONE * sin(PARALLELS[0])

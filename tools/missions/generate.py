@@ -6,7 +6,7 @@ import math
 from pathlib import Path
 
 import albers
-from places import CITIES, OTHER_PLACES
+from places import CITIES, OTHER_PLACES, PLACE_ICONS
 
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 
@@ -182,6 +182,7 @@ def spread_out(points):
 
 def locations():
     icons = {city.name: f"city_{city.background}" for city in CITIES}
+    icons |= PLACE_ICONS
     points = {}
     for name, degrees in ({city.name: (city.latitude, city.longitude) for city in CITIES} | OTHER_PLACES).items():
         x, y = albers.project(*degrees)

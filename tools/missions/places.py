@@ -87,3 +87,13 @@ OTHER_PLACES = {
     "OfferWall": (35.0, -73.0),
     "ZombieSpinner": (40.3, -67.5),
 }
+
+# The icons of those that are no ordinary town.
+PLACE_ICONS = {
+    "Watertown": "city_Camp",
+    "Detroit": "city_Arena",
+    "Indianapolis": "city_Tower",
+    "Memphis": "city_Tower",
+    "Birmingham": "city_Camp",
+    **dict.fromkeys(["Buffalo", "Columbus", "Savannah", "Nashville"], "city_Depot"),
+}

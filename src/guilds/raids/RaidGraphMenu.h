@@ -5,6 +5,7 @@
 // Pending(raids)
 class RaidGraphMenu : public LoomSingleton<RaidGraphMenu> {
 public:
+    void ShowContent() {}
     int GetHighestCompletedNode() const { return 0; }
     bool IsJoinedInRaid() const { return false; }
     bool IsInAnotherTeam() const { return false; }

@@ -5,5 +5,6 @@
 // Pending(events)
 class InterstitialManager : public LoomSingleton<InterstitialManager> {
 public:
+    void ShowInterstitial(bool force) {}
     void RefreshSaveData() {}
 };

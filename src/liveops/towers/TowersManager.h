@@ -2,17 +2,26 @@
 
 #include "battle/modes/GameMode.h"
 #include "core/singletons/LoomSingleton.h"
+#include "engine/time/DateTime.h"
 
+class Sprite;
 namespace TowerEvent {
 class Graph;
 class Node;
 }  // namespace TowerEvent
 
 ENUM(TowerState, NotComputed, Disabled, NotScheduled, PendingFuture, Active);
+// Pending(towers)
+enum class TowerGraphicType { MapIcon };
 
 // Pending(towers)
 class TowerManagerGeneric {
 public:
+    bool RequiresHowToPlay() const { return false; }
+    void MarkHowToPlayViewed() {}
+    TimeSpan remainingTime() const { return {}; }
+    int GetMostAdvancedFinishedNode() const { return 0; }
+    int NodeCount() const { return 0; }
     bool IsUnlocked() const { return false; }
     std::string FakeTowerMapEntryMissionId() const { return "Miss_ToB1_M"; }
     bool IsMissionRestricted(std::string_view missionId) const { return false; }
@@ -29,6 +38,7 @@ public:
 // Pending(towers)
 class TowerMenuGeneric {
 public:
+    void ShowContent() {}
     void RefreshNodes() {}
 };
 
@@ -45,11 +55,15 @@ struct TowerInfo {
     Ref<GameObject> sideIconTemplate;
     bool isLateralIconInstantiate = false;
     bool isTowerReady = false;
+    bool wasUpdateOnMap = false;
 };
 
 // Pending(towers)
 class TowersManager : public LoomSingleton<TowersManager> {
 public:
+    bool IsTowerReady(GameMode towerType) const { return false; }
+    bool IsTowerOnScreen() const { return false; }
+    const Sprite* GetAddressableObject(GameMode towerType, TowerGraphicType type) const { return nullptr; }
     std::string GetTowerTitle(GameMode towerType) const { return ""; }
     TowerMenuGeneric* GetTowerMenuGeneric(GameMode towerType) { return &menu; }
     TowerManagerGeneric* GetTowerManager(GameMode towerType) { return &tower; }

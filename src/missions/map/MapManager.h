@@ -3,15 +3,16 @@
 #include <optional>
 
 #include "core/singletons/LoomSingleton.h"
+#include "engine/tween/Tween.h"
 #include "missions/map/FocusOnMissionParameter.h"
 #include "missions/model/MissionId.h"
 
 class Button;
-class CityPlate;
 class FogOfWar;
 class Locations;
 class MiningMission;
 class Mission;
+class OfflineProgressionWindow;
 enum class GameMode;
 
 // Owns the world map, which shows whenever no battle runs. It switches between the two, decides which plates the map
@@ -34,11 +35,12 @@ public:
     // Locks the map's buttons but the named ones; without a list, frees them all.
     void ActivateButtons(const std::optional<List<std::string>>& names);
 
-    // Does its work once in a frame. A later call in that frame is made up for in the next.
+    // Does its work once in a frame.
     void RefreshCityPlates();
     void RefreshShopButton();
     Routine RefreshSummonButton();
     void OnNewsButton();
+    bool IsHardModeOpen() const;
 
     void PrepareMissionUnlockAnimation(std::shared_ptr<Mission> mission) { finishedMission = std::move(mission); }
     // Ticks the finished mission off, and travels to the one that it opens.
@@ -54,17 +56,56 @@ public:
     void FtueCityPlateBehavior();
     void MineCityPlateBehavior(std::shared_ptr<MiningMission> mine);
 
-    FIELDS(content, otherCanvas, missionToFinishToUnlockHardMode)
+    FIELDS(content, bars, otherCanvas, locationScript, summonButton, shopButton, newsButton, fow,
+           offlineProgressionWindow, ftueBlockerButtons, missionToFinishToUnlockHardMode)
 
     // Active while the map, and not a battle, is on the screen.
     Ref<GameObject> content;
     // The battle's interface, active while the map is not.
     Ref<GameObject> otherCanvas;
     Ref<Locations> locationScript;
+    Ref<OfflineProgressionWindow> offlineProgressionWindow;
     std::string missionToFinishToUnlockHardMode = MissionId::Shreveport;
     std::shared_ptr<Mission> finishedMission;
     // Whether the map can be panned and zoomed.
     bool mapControls = true;
     bool blockEnableControls = false;
     bool requestCityPlatesUpdate = false;
+
+private:
+    void OnStart() override;
+    void OnUpdate() override;
+
+    void SetMapActive(bool active);
+    Routine ShowMapRoutine(std::optional<FocusOnMissionParameter> focus);
+    void RefreshBars();
+    Routine CheckTutorialDelayed();
+    void RequestRefresh() { requestCityPlatesUpdate = true; }
+
+    static bool IsIntroDue();
+    void PlayIntro();
+    // At the furthest city that is open.
+    void LookAtFrontier();
+    Routine MissionUnlockAnimation(std::shared_ptr<Mission> mission);
+    Tween Travel(Vec2 from, Vec2 to);
+
+    bool HasPlate(const Mission& mission) const;
+    void RefreshCityPlatesForMissions();
+    void RefreshCityPlatesForMiningMissions();
+    void RefreshOfferPlates();
+
+    // The map's share of the main canvas, shown with `content`.
+    Ref<GameObject> bars;
+    Ref<GameObject> summonButton;
+    Ref<GameObject> shopButton;
+    Ref<Button> newsButton;
+    Ref<FogOfWar> fow;
+    List<Ref<Button>> ftueBlockerButtons;
+
+    RoutineHandle dailyMarketRefresher;
+    bool lastCruxStatus = false;
+    bool lastWheelStatus = false;
+    int64_t lastRefreshFrame = -1;
+    // The locations that the fog leaves clear.
+    List<std::string> unlockedMissions;
 };

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/events/GlobalCallbacks.h"
 #include "core/singletons/LoomSingleton.h"
 
+class BasePopup;
 class CurrencyHolder;
 class SomethingToClaimBehavior;
 
@@ -19,6 +21,15 @@ public:
     Ref<SomethingToClaimBehavior> settingsNotification;
 
 private:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void OnEventRewardClaimed(const GlobalCallbacks::EventRewardClaimed& claim) { Refresh(); }
+    void Quit();
+
     Ref<CurrencyHolder> tokensTxt;
     Ref<CurrencyHolder> sugarlofTxt;
+    Ref<BasePopup> quitPopup;
 };

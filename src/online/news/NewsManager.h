@@ -3,4 +3,7 @@
 #include "core/singletons/LoomSingleton.h"
 
 // Pending(cloud): in no scene, so no news is fetched.
-class NewsManager : public LoomSingleton<NewsManager> {};
+class NewsManager : public LoomSingleton<NewsManager> {
+public:
+    void ShowNewsWindow() {}
+};

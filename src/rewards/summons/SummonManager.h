@@ -8,6 +8,8 @@
 // Pending(rewards)
 class SummonManager : public LoomSingleton<SummonManager> {
 public:
+    bool HasSummons() const { return false; }
+    int HasFreeSummon() const { return 0; }
     void Initialize(const Value& saveDictionary) { saves = saveDictionary; }
     const Value& GetSummonSaveDictionary() const { return saves; }
 

@@ -20,6 +20,10 @@ class Node;
 // Pending(analytics)
 class AnalyticsManager : public LoomSingleton<AnalyticsManager> {
 public:
+    void UpdateGPUInfo() {}
+    void UpdateMemoryInfo() {}
+    void CheckForIDFAPopup() {}
+    void SendTutorialStep(std::string_view step, std::string_view ftueType) {}
     void SendMissionStartEvent(const Mission& mission, HeroesManager* heroes) {}
     void UpdateMissionStatus() {}
     void SendMissionEndEvent(MissionStateProcessor::MissionEndCondition condition, const Mission& mission,

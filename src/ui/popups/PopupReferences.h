@@ -1,12 +1,17 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "ui/menus/AbsentScreen.h"
 #include "ui/popups/MessagePopups.h"
 
 class Reward;
 class ChangeUsernameAndAvatarPopup;
 class NotificationPopup;
 class OtherCurrencyPopupBehavior;
+class MiningMission;
+class TowerManagerGeneric;
+class TowerMenuGeneric;
+enum class GameMode;
 
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
 // fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
@@ -44,6 +49,17 @@ public:
     void ShowSimpleRewardsPopup(const List<std::shared_ptr<Reward>>& rewards);
     // Shows the request for a rating if it is due.
     void CheckForRateUsPopup();
+
+    // Pending(screens)
+    void ShowMissionDetailsPopup(std::string_view missionId) { ShowLockedFeatureNotice(); }
+    void ShowMineDetailsPopup(std::shared_ptr<MiningMission> mission) { ShowLockedFeatureNotice(); }
+
+    // Pending(tournament)
+    void ShowCruxLockedPopup() { ShowLockedFeatureNotice(); }
+    // Pending(towers)
+    void ShowTowerLockedPopup(TowerManagerGeneric& tower, GameMode towerType) { ShowLockedFeatureNotice(); }
+    void ShowTowerPendingPopup(TowerManagerGeneric& tower, GameMode towerType) { ShowLockedFeatureNotice(); }
+    void ShowTowerInstructionPopup(TowerMenuGeneric& screen, GameMode towerType) { ShowLockedFeatureNotice(); }
 
     // Copies a template onto the popup canvas, for a popup that needs something set before Initialize.
     template <std::derived_from<BasePopup> Popup>

@@ -1,0 +1,3 @@
+#include "shop/SpecialDealsManager.h"
+
+REGISTER_COMPONENT(SpecialDealsManager)

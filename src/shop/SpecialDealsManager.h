@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// Pending(shop)
+class SpecialDealsManager : public Component {};

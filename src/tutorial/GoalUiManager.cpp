@@ -1,0 +1,3 @@
+#include "tutorial/GoalUiManager.h"
+
+REGISTER_COMPONENT(GoalUiManager)

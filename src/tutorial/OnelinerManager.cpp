@@ -1,0 +1,3 @@
+#include "tutorial/OnelinerManager.h"
+
+REGISTER_COMPONENT(OnelinerManager)

@@ -1,0 +1,3 @@
+#include "tutorial/TutorialCanvas.h"
+
+REGISTER_COMPONENT(TutorialCanvas)
