@@ -28,6 +28,8 @@ namespace {
 
 constexpr float kFirstGrowlSeconds = 3;
 constexpr float kSpeedSpread = 0.1f;
+constexpr float kFarthestShuffle = 7;
+constexpr float kShuffleSpeed = 7;
 constexpr float kReachMargin = 0.1f;
 constexpr float kPlayAreaTolerance = 0.1f;
 constexpr float kDebuffTextSpacing = 2.3f;
@@ -102,6 +104,7 @@ void Zombie::ResetLook() {
     skeleton->Advance(0);
     common->ShowHealthBar(true);
     common->ShowEffects(0);
+    common->SetStandingOffset({});
     if (cosmetics) cosmetics->ApplyRandomPreset();
 }
 
@@ -126,6 +129,18 @@ void Zombie::OnUpdate() {
     UpdateHitFlash(dt);
     UpdateDebuffs(dt);
     UpdateGrowl(dt);
+    ShuffleToAttackSlot(dt);
+}
+
+// A hero's attackers all stop at much the same spot, so each is drawn at its own attack slot. No rule sees this.
+void Zombie::ShuffleToAttackSlot(float dt) {
+    Vec3 wanted{};
+    if (currentState == attack.get()) {
+        wanted = Math::MoveTowards(Vec3{}, targetPosition - transform().position(), kFarthestShuffle);
+    } else if (IsDead() || IsInAMovementStopState()) {
+        return;
+    }
+    common->SetStandingOffset(Math::MoveTowards(common->standingOffset(), wanted, kShuffleSpeed * dt));
 }
 
 void Zombie::OnLateUpdate() {

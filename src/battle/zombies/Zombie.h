@@ -182,6 +182,7 @@ private:
     void ResetLook();
     void StayInPlayArea();
     void UpdateDebuffs(float dt);
+    void ShuffleToAttackSlot(float dt);
     void UpdateGrowl(float dt);
     void AdjustZombieSpeed();
     void LeaveTaunt();

@@ -39,6 +39,13 @@ void ZombieCommon::FollowBody(Pose& pose) {
     if (x != rotationRoot->localPosition().x) rotationRoot->SetLocalPosition({x, 0, 0});
 }
 
+void ZombieCommon::SetStandingOffset(Vec3 offset) {
+    if (offset == standingOffset_) return;
+    standingOffset_ = offset;
+    transform().SetLocalPosition(offset);
+    skel->transform().SetLocalPosition(offset);
+}
+
 void ZombieCommon::SetHealthBar(float fraction) {
     if (fraction == shownHealth) return;
     shownHealth = fraction;

@@ -17,6 +17,9 @@ public:
     void ShowHealthBar(bool shown);
     void ShowEffects(DebuffSet effects);
     void PlayDebuffParticle(ZombieDebuff kind);
+    // Draws the puppet, with its shadow and bars, that far from where the zombie is.
+    void SetStandingOffset(Vec3 offset);
+    Vec3 standingOffset() const { return standingOffset_; }
 
     FIELDS(HealthBar, EffectsBar, EffectsVisuals, sleepParticles, swoonParticles, skel, rotationRoot, bars, shadow)
 
@@ -46,4 +49,5 @@ private:
     List<Icon> supportedDebuffs;
     DebuffSet shownEffects = 0;
     float shownHealth = -1;
+    Vec3 standingOffset_{};
 };

@@ -30,8 +30,10 @@ Paint Renderer::MakePaint(Color color) const {
     Paint paint{.color = color, .additive = additive ? 1.f : 0.f};
     if (!material_.hasValues()) return paint;
     paint.color = color * material_.GetColor("_Color");
-    paint.dark = material_.GetColor("_Black", Colors::kBlack);
-    paint.glow = material_.GetColor("_ColorOverride", Colors::kBlack);
+    const float strength = material_.GetFloat("_FlashStrength", 1);
+    const Color dimming{strength, strength, strength, 1};
+    paint.dark = material_.GetColor("_Black", Colors::kBlack) * dimming;
+    paint.glow = material_.GetColor("_ColorOverride", Colors::kBlack) * dimming;
     paint.flash = kZapColor.WithAlpha(kZapColor.a * Math::Clamp01(material_.GetFloat("_zapFactor")));
     return paint;
 }

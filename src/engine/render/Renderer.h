@@ -20,7 +20,8 @@ public:
     uint64_t serial() const { return serial_; }
 
     // This renderer's own values. Every shader knows "_Color" (a tint), "_Black" (what black becomes),
-    // "_ColorOverride" (added light) and "_zapFactor" (from 0 to 1, an electric flash).
+    // "_ColorOverride" (added light), "_FlashStrength" (a factor on those two) and "_zapFactor" (from 0 to 1, an
+    // electric flash).
     Material& material() { return material_; }
     // `color` with those four applied.
     Paint MakePaint(Color color = Colors::kWhite) const;

@@ -12,6 +12,12 @@ namespace {
 constexpr float kToleratedStretch = 1.1f;
 constexpr Color kBrokenPictureColor{1, 0, 1, 1};
 
+std::string ColorMapKey(const Sprite::ColorMap& colors) {
+    std::string key;
+    for (const auto& [from, to] : colors) key += fmt::format(" {}={}", from, to);
+    return key;
+}
+
 }  // namespace
 
 const Sprite* Sprite::Find(std::string_view name) {
@@ -50,13 +56,24 @@ const Sprite* Sprite::White() {
 
 const Sprite* Sprite::Recolored(const ColorMap& colors) const {
     if (!loadSvg || colors.empty()) return this;
-    std::string key;
-    for (const auto& [from, to] : colors) key += fmt::format(" {}={}", from, to);
+    const std::string key = ColorMapKey(colors);
     if (const auto* known = variants.Find(key)) return *known ? known->get() : this;
 
+    // Maps that differ only in colours that the picture lacks share one variant, and so one place in the atlas.
     SvgImage image = loadSvg();
+    ColorMap used;
+    for (const auto& [from, to] : colors) {
+        if (SvgImage(image).Recolor({{from, to}})) used[from] = to;
+    }
+    if (used.size() < colors.size()) {
+        const Sprite* same = Recolored(used);
+        std::shared_ptr<Sprite> shared = same == this ? nullptr : variants[ColorMapKey(used)];
+        variants[key] = std::move(shared);
+        return same;
+    }
+
+    image.Recolor(colors);
     std::shared_ptr<Sprite>& variant = variants[key];
-    if (!image.Recolor(colors)) return this;
     variant = std::make_shared<Sprite>(*this);
     variant->recoloring += key;
     variant->loadSvg = [image = std::move(image)] { return image; };

@@ -255,6 +255,18 @@ TEST_F(ZombieTest, TenCorpsesAtMostAreRagdollsAndAllReturnToThePool) {
     EXPECT_EQ(battle().zombiesInCurrentWave, left) << "a late hit killed a pooled zombie again";
 }
 
+TEST_F(ZombieTest, AnAttackerIsDrawnAtItsSlotWithoutLeavingItsPlace) {
+    Zombie& zombie = PlaceAttacker();
+    const Vec3 place = zombie.transform().position();
+    zombie.targetPosition = place + Vec3(2, 0, 4);
+    RunFor(1);
+    EXPECT_EQ(zombie.transform().position(), place);
+    EXPECT_LT(glm::distance(zombie.skeleton->transform().position(), zombie.targetPosition), 0.01f);
+
+    zombie.ResetZombie();
+    EXPECT_EQ(zombie.skeleton->transform().position(), zombie.transform().position());
+}
+
 using ZombieCosmeticsTest = GameTest;
 
 TEST_F(ZombieCosmeticsTest, DrawsFromWhatIsInSeason) {

@@ -34,6 +34,8 @@ TEST(SpriteTest, ReadsASheetWithSharedShapesAndRecoloursIt) {
     EXPECT_EQ(swapped->Rasterise().Get(18, 5), Colors::kRed);
     EXPECT_EQ(ParseAs<const Sprite*>(ToText(swapped)), swapped);
     EXPECT_EQ(pair->Recolored({{"#123456", "#ffffff"}}), pair);
+    EXPECT_EQ(pair->Recolored({{"#123456", "#ffffff"}, {"#ff0000", "#00ff00"}}),
+              pair->Recolored({{"#ff0000", "#00ff00"}}));
 }
 
 TEST(SpriteTest, ABrokenPictureNamesItsFileAndLine) {

@@ -176,6 +176,7 @@ TEST_F(WeaponTest, EveryDesignFiresAndItsBulletsReturn) {
 }
 
 TEST_F(WeaponTest, ReachEndsAtTheEdgeOfEachShape) {
+    hero().radius = 2;
     Weapon& machete = Arm(kMachete);
     EXPECT_TRUE(machete.StillHasTarget(&Stand(0, {12.4f, 0, 0}), 0));
     EXPECT_FALSE(machete.StillHasTarget(&Stand(0, {12.6f, 0, 0}), 0));
