@@ -4,6 +4,7 @@
 Usage: simplify.py states-10m.json    (the file of that name in the npm package us-atlas)
 """
 
+import cmath
 import json
 import sys
 from itertools import accumulate
@@ -12,6 +13,8 @@ from pathlib import Path
 LEFT_OUT = {"02", "15", "60", "66", "69", "72", "78"}  # Alaska, Hawaii and the territories.
 TOLERANCE_DEGREES = 0.15
 SMALLEST_ISLAND_DEGREES = 1.5
+SHARPEST_CORNER_RADIANS = 0.75
+NARROWEST_BAY_DEGREES = 0.5
 
 
 def simplified(points):
@@ -24,6 +27,15 @@ def simplified(points):
     if offsets[far] < TOLERANCE_DEGREES:
         return [first, points[-1]]
     return simplified(points[:far + 1])[:-1] + simplified(points[far:])
+
+
+def blunted(points):
+    """Without the slivers that are left of narrow inlets, which an outline would fill."""
+    for i in range(1, len(points) - 1):
+        before, after = points[i - 1] - points[i], points[i + 1] - points[i]
+        if abs(cmath.phase(before * after.conjugate())) < SHARPEST_CORNER_RADIANS and abs(before - after) < NARROWEST_BAY_DEGREES:
+            return blunted(points[:i] + points[i + 1:])
+    return points
 
 
 def main(source):
@@ -42,7 +54,7 @@ def main(source):
             polygons = state["arcs"] if state["type"] == "MultiPolygon" else [state["arcs"]]
             states[state["properties"]["name"]] = [rings[0] for rings in polygons if not is_islet(rings[0])]
     used = sorted({max(n, ~n) for rings in states.values() for ring in rings for n in ring})
-    kept = {n: [[round(p.imag, 2), round(p.real, 2)] for p in simplified(arcs[n])] for n in used}
+    kept = {n: [[round(p.imag, 2), round(p.real, 2)] for p in blunted(simplified(arcs[n]))] for n in used}
 
     def block(items):
         return ",\n".join(f'"{key}":{json.dumps(value, separators=(",", ":"))}' for key, value in items.items())

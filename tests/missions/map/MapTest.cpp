@@ -1,0 +1,205 @@
+#include "battle/driver/LevelManager.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/Button.h"
+#include "missions/map/Locations.h"
+#include "missions/map/MapControl.h"
+#include "missions/map/MapManager.h"
+#include "missions/map/plates/CityPlate.h"
+#include "missions/map/plates/HardModeEntry.h"
+#include "missions/map/plates/MiningCityPlate.h"
+#include "missions/mines/MiningManager.h"
+#include "support/MissionTest.h"
+#include "tutorial/FTUEManager.h"
+#include "ui/popups/QueuePopupManager.h"
+
+namespace {
+
+class MapTest : public MissionTest {
+protected:
+    using Road = Locations::RoadKind;
+
+    static MapManager& map() { return *MapManager::instance(); }
+    static Locations& places() { return *map().locationScript; }
+    static MapControl& view() { return *places().mapController; }
+    static Vec2 centre() { return {view().x, view().y}; }
+    static CityPlate& plate(std::string_view city) { return *places().GetCityPlate(city); }
+    static bool Shown(const Component& part) { return part.gameObject().activeInHierarchy(); }
+    static bool IsOver(std::string_view city) {
+        return glm::distance(centre(), places().GetLocation(city).coordinates) < 1e-4f;
+    }
+
+    static void Refresh() {
+        map().requestCityPlatesUpdate = true;
+        RunFrame();
+    }
+    // Finishes the mission and all that lead to it.
+    static void Reach(std::string_view id) {
+        for (Mission* each = &mission(id); each; each = missions().GetLockMission(*each)) each->save->finished = true;
+        missions().RecalculateUnlockedMissions();
+        MiningManager::instance()->RecalculateUnlockedMissions();
+        Refresh();
+    }
+    static HeroData& Recruit(std::string_view id) {
+        HeroData& hero = *HeroesManager::FindHero(id);
+        hero.SetStars(std::max(hero.unlockRequiredStars(), 1));
+        hero.SetHeroLockState(HeroData::LockState::Unlocked);
+        return hero;
+    }
+};
+
+TEST_F(MapTest, PlatesAndRoadsFollowTheStory) {
+    EXPECT_TRUE(IsOver("Watertown"));
+    EXPECT_TRUE(Shown(*plate("Burlington").locked));
+    EXPECT_FALSE(Shown(plate("Richmond")));
+    EXPECT_TRUE(places().roads(Road::Active).empty());
+
+    Reach(MissionId::Burlington);
+    Begin(MissionId::Boston).SetCurrentLevel(4);
+    Refresh();
+    EXPECT_TRUE(Shown(*plate("Burlington").checkMark));
+    EXPECT_FALSE(Shown(*plate("Burlington").locked));
+    EXPECT_EQ(plate("Boston").progressText->text(), "3/15");
+    EXPECT_TRUE(plate("Boston").heroContent->child(0).activeInHierarchy());
+    EXPECT_FALSE(plate("Boston").heroContent->child(1).activeInHierarchy());
+    ASSERT_EQ(places().roads(Road::Active).count(), 1);
+    EXPECT_EQ(places().roads(Road::Active)[0].from.get(), &plate("Boston"));
+    EXPECT_EQ(places().roads(Road::Inactive).count(), 1);
+
+    // A mission that is off the map shares Laramie's plate.
+    Reach(MissionId::ColoradoS);
+    EXPECT_TRUE(Shown(plate("Laramie")));
+    EXPECT_EQ(plate("Laramie").mission->missionId(), MissionId::Laramie);
+}
+
+TEST_F(MapTest, HardModeTakesOverPlatesAndRoadsAfterShreveport) {
+    Reach(MissionId::Jacksonville);
+    EXPECT_FALSE(plate("Boston").mission->HardMode());
+    EXPECT_TRUE(places().roads(Road::HardActive).empty());
+
+    Reach(MissionId::Shreveport);
+    EXPECT_TRUE(plate("Boston").mission->HardMode());
+    EXPECT_TRUE(Shown(*plate("Boston").skullImage));
+    EXPECT_TRUE(places().roads(Road::Inactive).empty());
+
+    Reach(MissionId::Boston_Hard);
+    EXPECT_FALSE(Shown(*plate("Boston").skullImage));
+    EXPECT_EQ(places().roads(Road::Inactive).count(), 1);
+}
+
+TEST_F(MapTest, TheSkullCountsEachHeroOnce) {
+    for (const auto& [id, hero] : HeroesManager::heroRoster()) hero->SetHeroLockState(HeroData::LockState::Locked);
+    const HeroData& named = Recruit(kHero);
+    const HeroData& other = Recruit("H_014_Houston");
+    Recruit(kHero).SetStars(HeroData::kMaxStars);
+    const Mission& hard = mission(MissionId::Boston_Hard);
+    const auto admits = [&](List<std::string> requirements, int heroes, int64_t power) {
+        hard.model->entryRequirments = std::move(requirements);
+        hard.model->numberOfHeroes = heroes;
+        hard.model->minStars = 1;
+        hard.model->minPower = static_cast<int>(power);
+        return CanPlayThisHardMission(hard);
+    };
+    const int64_t both = named.GetHeroPower() + other.GetHeroPower();
+    EXPECT_TRUE(admits({kHero}, 2, both));
+    EXPECT_FALSE(admits({kHero}, 2, both + 1));
+    EXPECT_FALSE(admits({}, 3, 0));
+    EXPECT_FALSE(admits({"H_003_Topeka"}, 2, 0));
+    EXPECT_FALSE(admits({"NO_" + named.Tags().items().front()}, 2, 0));
+}
+
+TEST_F(MapTest, AMineCountsDownInWholeHours) {
+    Reach(MissionId::NewYork);
+    MiningMission& mine = *MiningManager::instance()->miningMissions.At("Miss_Mine_01");
+    mine.timeToLoot = 27;
+    mine.heroesInMission = {kHero};
+    mine.Start();
+    RunFor(1);
+    Refresh();
+    EXPECT_EQ(places().GetMiningCityPlate(mine.location())->timerText->plainText(), "26:59");
+}
+
+TEST_F(MapTest, TheViewFollowsADragGlidesAndStaysOnTheMap) {
+    view().SetPosition(0.5f, 0.5f, true);
+    const Camera& camera = *view().GetComponent<Camera>();
+    const Vec2 from = Screen::size() / 2.f, to = from + Vec2(100, 60);
+    const Vec2 grabbed = camera.ScreenToWorldPoint(Vec3(from, 1));
+    InputFeed::PressPointer(from);
+    RunFrame();
+    InputFeed::MovePointer(to);
+    RunFor(1);
+    EXPECT_LT(glm::distance(Vec2(camera.ScreenToWorldPoint(Vec3(to, 1))), grabbed), 0.01f);
+
+    InputFeed::MovePointer(to + Vec2(50, 0));
+    RunFrame();
+    InputFeed::ReleasePointer(to + Vec2(50, 0));
+    map().DisableControls(false);
+    const Vec2 held = centre();
+    RunFor(0.2);
+    EXPECT_EQ(centre(), held);
+    map().EnableControls();
+    RunFor(0.2);
+    EXPECT_LT(centre().x, held.x);
+
+    view().Step({}, -100);
+    view().SetPosition(-1, 2, false);
+    EXPECT_EQ(view().crtScale, view().maxZoomOut);
+    EXPECT_LT(glm::distance(Vec2(camera.ViewportToWorldPoint({0, 1, 1})), Vec2(-500, 333.33f)), 0.1f);
+}
+
+TEST_F(MapTest, APinchZoomsFromItsSecondFrameAndSurvivesFingersOnOnePixel) {
+    const auto pinch = [](float gap) { view().Step(std::array{Vec2(200, 400), Vec2(200 + gap, 400)}, 0); };
+    const float zoom = view().crtScale;
+    pinch(100);
+    EXPECT_EQ(view().crtScale, zoom);
+    pinch(80);
+    EXPECT_FLOAT_EQ(view().crtScale, zoom * 1.25f);
+    for (const float gap : {0.f, 0.f, 80.f}) pinch(gap);
+    EXPECT_FLOAT_EQ(view().crtScale, zoom * 1.25f);
+}
+
+TEST_F(MapTest, TheIntroHoldsTapsAndControlsUntilItArrives) {
+    FTUEManager::instance()->ftueProgess()[FtueType::ShowMap] = FTUE_Step::showMap;
+    map().ShowMap();
+    RunFor(1);
+    EXPECT_LT(view().x, 0.3f);
+    plate("Watertown").button->Click();
+    plate("Burlington").button->Click();
+    map().EnableControls();
+    EXPECT_TRUE(map().IsContentActive());
+    EXPECT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), 0);
+    EXPECT_FALSE(map().mapControls);
+
+    RunFor(10.1);
+    EXPECT_TRUE(IsOver("Watertown"));
+    EXPECT_FLOAT_EQ(view().crtScale, view().maxZoomIn);
+    EXPECT_TRUE(map().mapControls);
+}
+
+TEST_F(MapTest, LeavingABattleClearsItAndAFinishTravelsToTheNextCity) {
+    plate("Watertown").button->Click();
+    RunFor(1);
+    EXPECT_FALSE(map().IsContentActive());
+    EXPECT_TRUE(map().otherCanvas->activeSelf());
+
+    const std::shared_ptr<Mission> first = missions().currentMission;
+    first->FinishMission();
+    map().MapButtonClicked(false);
+    EXPECT_FALSE(map().otherCanvas->activeSelf());
+    EXPECT_EQ(MissionManager::CurrentMission(), nullptr);
+    EXPECT_TRUE(LevelManager::instance()->activeZombies.empty());
+    EXPECT_TRUE(HeroesManager::instance()->heroesInMission.empty());
+
+    map().PrepareMissionUnlockAnimation(first);
+    map().StartMissionUnlockAnimation();
+    RunFor(2);
+    EXPECT_TRUE(Shown(*plate("Burlington").locked));
+    RunFor(2.2);
+    EXPECT_TRUE(IsOver("Burlington"));
+    EXPECT_FALSE(Shown(*plate("Burlington").locked));
+}
+
+}  // namespace
