@@ -2,8 +2,9 @@
 
 #include "core/singletons/LoomSingleton.h"
 #include "guilds/BlockingGuildPopup.h"
+#include "missions/model/Mission.h"
 
-class Mission;
+class HeroData;
 
 class RaidInstance;
 struct BarrierNodeModel;
@@ -24,10 +25,21 @@ public:
     void HideContentInterface(GuildsRaidsInterface screen) {}
     void ShowLockedRaidPopup(bool forGuilds) {}
     void CheckNotificationForRaids() {}
+    void SendAllNodeProgress() {}
+    static Mission::OfflineProgressionInfo GetCurrentProgress(const Mission& mission);
+    Routine IsDataConsistentOnServer() { co_return; }
+    void CheckForConsistentDataOnLocal() {}
+    bool IsHeroInCooldown(std::string_view heroId) const { return false; }
+    int64_t GetHeroCooldownTime(std::string_view heroId) const { return -1; }
+    void RemoveHeroCooldown(std::string_view heroId) {}
+    void ShowHeroCooldownPopup(HeroData& hero) {}
     void AddHeroCooldown(std::string_view heroId) {}
     std::shared_ptr<RaidInstance> RaidInstance_() const { return nullptr; }
     Ref<BlockingGuildPopup> ShowBlockingPopup(BlockinPopupReason reason, Callback action = {}) { return nullptr; }
     bool BlockGuildsAndRaids() const { return true; }
     static MissionNodeModel* FindMissionNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
     static BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
+
+    Event<> OnHeroCooldownDone;
+    Event<> OnRaidNodesRefreshed;
 };

@@ -20,6 +20,7 @@ public:
     void HordeEntered() {}
     void WaveIncremented() {}
     void WaveStarted() {}
+    void NewMissionScreenShownOrUpdated() {}
     void NewMissionStarted() {}
     void HideFinger() {}
     void HideStorytellerButton() {}

@@ -16,6 +16,7 @@
 #include "heroes/stats/SkillsManager.h"
 #include "liveops/events/EventsManager.h"
 #include "missions/daily/DailyMissionManager.h"
+#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -243,6 +244,7 @@ void LevelManager::OnPause(bool paused) {
 }
 
 void LevelManager::OnQuit() {
+    OfflineProgressionMenu::PayAndSave();
     pauseStatus = true;
     MissionManager::instance()->StopGame();
     SaveForAbsence();
@@ -258,6 +260,7 @@ void LevelManager::SaveForAbsence() {
 void LevelManager::ReturnFromAbsence() {
     const std::optional<DateTime> since = std::exchange(timeMinimized, std::nullopt);
     if (since && (TimerUtility::CurrentTime() - *since).totalMinutes() > GameVars::maxMinimizeTimeBeforeRestart) {
+        OfflineProgressionMenu::PayAndSave();
         GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
     }
     if (IsMissionOngoing()) MissionManager::instance()->UpdateForOfflineTime();

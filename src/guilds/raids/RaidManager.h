@@ -1,21 +1,20 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "guilds/raids/NodeOfflineProgress.h"
+#include "guilds/raids/RaidServerEndpoints.h"
 #include "liveops/towers/NodeType.h"
 
 class RaidRoom;
-
-// Pending(raids)
-class RaidServerEndpoints {
-public:
-    enum class ErrorCode { MaximumRetryAttemptsReached = 15, NoError = 9000 };
-};
 
 // Pending(raids)
 class RaidInstance {
 public:
     Task<RaidServerEndpoints::ErrorCode> CompleteNode(int progress, TowerEvent::NodeType nodeType) {
         co_return RaidServerEndpoints::ErrorCode::MaximumRetryAttemptsReached;
+    }
+    Task<RaidServerEndpoints::ErrorCode> StartNode(int nodeIndex, NodeOfflineProgress progress) {
+        co_return RaidServerEndpoints::ErrorCode::UnkownError;
     }
     bool HasJoinedData() const { return false; }
 

@@ -25,6 +25,7 @@ public:
     bool IsUnlocked() const { return false; }
     std::string FakeTowerMapEntryMissionId() const { return "Miss_ToB1_M"; }
     bool IsMissionRestricted(std::string_view missionId) const { return false; }
+    bool IsGraphFinished() const { return false; }
     void FinishMission(std::string_view missionId) {}
     bool FinishBarrier(std::string_view missionId, TowerEvent::Graph* overrideGraph) { return false; }
     int GetActiveInstanceId() const { return -1; }
@@ -39,6 +40,8 @@ public:
 class TowerMenuGeneric {
 public:
     void ShowContent() {}
+    bool IsContentActive() const { return false; }
+    void HideContent() {}
     void RefreshNodes() {}
 };
 
@@ -52,6 +55,7 @@ public:
 struct TowerInfo {
     GameMode towerType;
     TowerManagerGeneric* towerManagerGeneric;
+    TowerMenuGeneric* towerMenuGeneric;
     Ref<GameObject> sideIconTemplate;
     bool isLateralIconInstantiate = false;
     bool isTowerReady = false;
@@ -66,6 +70,14 @@ public:
     const Sprite* GetAddressableObject(GameMode towerType, TowerGraphicType type) const { return nullptr; }
     std::string GetTowerTitle(GameMode towerType) const { return ""; }
     TowerMenuGeneric* GetTowerMenuGeneric(GameMode towerType) { return &menu; }
+    // Those whose screen shows.
+    List<const TowerInfo*> OpenTowers() const {
+        List<const TowerInfo*> open;
+        for (const TowerInfo& each : towerManagersList) {
+            if (each.towerMenuGeneric->IsContentActive()) open.push_back(&each);
+        }
+        return open;
+    }
     TowerManagerGeneric* GetTowerManager(GameMode towerType) { return &tower; }
 
     List<TowerInfo> towerManagersList;

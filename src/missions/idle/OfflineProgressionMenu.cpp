@@ -1,3 +1,100 @@
 #include "missions/idle/OfflineProgressionMenu.h"
 
+#include "battle/driver/ActionPhaseCallbacks.h"
+#include "engine/text/Label.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "state/save/GameStateManager.h"
+#include "telemetry/ads/AdsManager.h"
+#include "ui/locale/Locale.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/widgets/ButtonWrapper.h"
+
 REGISTER_COMPONENT(OfflineProgressionMenu)
+REGISTER_ACTIONS(OfflineProgressionMenu, CloseButtonPressed)
+
+void OfflineProgressionMenu::OnCreate() {
+    if (exists()) return Destroy(gameObject());
+    LoomSingleton::OnCreate();
+    uiContent->SetActive(false);
+}
+
+void OfflineProgressionMenu::PayAndSave() {
+    if (!exists() || instance()->_offlineGoldReward <= GVNumber::Zero) return;
+    instance()->AddGoldToInventory();
+    GameStateManager::Instance()->RequestSave();
+    GameStateManager::Instance()->ForceSaveSynchronously();
+}
+
+void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldValue) {
+    _offlineGoldReward += goldValue;
+    stagesTextRef->SetText(fmt::format("{} {}", checkpointsNum, Locale::GetString("String_stages")));
+    goldCoinsTextRef->SetText(_offlineGoldReward.ToString());
+    adsGoldTextRef->SetText(GoldAfterAd().ToString());
+
+    uiContent->SetActive(true);
+    const bool offersAd = AdsManager::instance()->IsAdAvailable() && AdsManager::instance()->AreAdsUnlocked();
+    SetPopupState(offersAd ? ProgressPopupState::AdsAvailable : ProgressPopupState::NoAdsAvailable);
+    SlideTo(-magicCloseAnimDistance);
+    RestartAutoClose();
+}
+
+void OfflineProgressionMenu::SetPopupState(ProgressPopupState state) {
+    const bool offersAd = state == ProgressPopupState::AdsAvailable;
+    const bool watched = state == ProgressPopupState::AdsWatched;
+    progressInfoPanelRef->SetActive(!watched);
+    for (GameObject* part : {dividerLayoutRef, watchAdsTextRef, adsIconRef}) part->SetActive(offersAd);
+    adsRewardTextRef->SetActive(watched);
+    adsGoldTextRef->gameObject().SetActive(watched);
+    buttonTextRef->SetText(Locale::GetString(offersAd ? "String_10x_Gold" : "String_ok"));
+    watchAdsButtonRef->SetActionCallback({this, offersAd ? &OfflineProgressionMenu::TenXGoldButtonPressed
+                                                         : &OfflineProgressionMenu::CloseButtonPressed});
+}
+
+GVNumber OfflineProgressionMenu::GoldAfterAd() const {
+    constexpr int kAdFactor = 10;
+    return multipliedGold + (_offlineGoldReward - multipliedGold) * GVNumber(kAdFactor);
+}
+
+void OfflineProgressionMenu::TenXGoldButtonPressed() {
+    // Sliding out, it has paid already.
+    if (_offlineGoldReward <= GVNumber::Zero) return;
+    StopClosePopupCoroutine();
+    AdsManager::instance()->ShowAd(nullptr, "OfflineGold", {this, &OfflineProgressionMenu::OnAdPaid}, true);
+}
+
+void OfflineProgressionMenu::OnAdPaid() {
+    _offlineGoldReward = multipliedGold = GoldAfterAd();
+    SetPopupState(ProgressPopupState::AdsWatched);
+    RestartAutoClose();
+}
+
+void OfflineProgressionMenu::CloseButtonPressed() {
+    StopClosePopupCoroutine();
+    if (_offlineGoldReward > GVNumber::Zero) SoundManager::instance()->PlaySoundEffect("breadcrumb_claim");
+    AddGoldToInventory();
+    SlideTo(magicCloseAnimDistance).OnComplete({this, [this] { uiContent->SetActive(false); }});
+}
+
+void OfflineProgressionMenu::AddGoldToInventory() {
+    const GVNumber gold = std::exchange(_offlineGoldReward, GVNumber::Zero);
+    multipliedGold = GVNumber::Zero;
+    if (gold <= GVNumber::Zero) return;
+    ActionPhaseCallbacks::OnOfflineGoldCollected.NotifyAction(gold);
+    InventoryManager::instance()->AddGold(gold);
+}
+
+Tween OfflineProgressionMenu::SlideTo(float x) {
+    slide.Kill();
+    return slide = Tween::LocalMoveX(uiContent->transform(), x, magicCloseAnimDuration);
+}
+
+void OfflineProgressionMenu::RestartAutoClose() {
+    StopClosePopupCoroutine();
+    _closePupupDelayedCoroutine = StartRoutine(CloseAfterDelay());
+}
+
+Routine OfflineProgressionMenu::CloseAfterDelay() {
+    co_await Seconds(magicCloseAnimStartDelay);
+    watchAdsButtonRef->SetActionCallback({});
+    CloseButtonPressed();
+}

@@ -32,6 +32,7 @@ public:
     void SendMineStartEvent(const MiningMission& mission) {}
     void SendMineEndEvent(const MiningMission& mission, bool isSkipped, const List<std::shared_ptr<Reward>>& rewards) {}
     void SendMineSpeedupEvent(std::string_view kind, int64_t amount) {}
+    void TrackTowerMissionStart(const TowerEvent::Node* node, int towerId, std::string_view towerName) {}
     void TrackTowerBarrierStart(const TowerEvent::Node* node, int towerId, std::string_view towerName) {}
     void TrackTowerBarrierSkipped(const TowerEvent::Node* node, int towerId, std::string_view towerName) {}
     void SendNuggetsGeneratedEvent(int amount) {}

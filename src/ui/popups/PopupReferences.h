@@ -35,6 +35,8 @@ public:
     Ref<BlockingPopupWithButton> ShowSpinnerWithCancel(Callback onCancel);
     Ref<InfoPopupBehavior> ShowActionNotAvailableOfflinePopup();
     Ref<InfoPopupBehavior> ShowAdNotAvailablePopup(std::string_view placement);
+    void ShowAdLocationLockedPopup();
+    void ShowZeppelinPopup(Callback onDismiss);
     Ref<NotificationPopup> ShowNotificationSettingsPopup();
     Ref<ChangeUsernameAndAvatarPopup> ShowChangeUsernameAndAvatarPopup();
     Ref<OtherCurrencyPopupBehavior> ShowOtherCurrencyPopup(std::string_view title, std::string_view description,

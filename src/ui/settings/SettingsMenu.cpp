@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "heroes/roster/AvatarManager.h"
+#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/map/MapManager.h"
 #include "missions/map/MapMenu.h"
 #include "missions/model/MissionId.h"
@@ -67,6 +68,7 @@ void UpdateSupportLocale() {
 }
 
 void SaveAndAskForRestart() {
+    OfflineProgressionMenu::PayAndSave();
     GameStateManager::Instance()->RequestSave(true);
     GameStateManager::Instance()->ForceSaveSynchronously();
     PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_Info"),

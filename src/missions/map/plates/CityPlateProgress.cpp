@@ -102,7 +102,7 @@ Routine CityPlate::SetupGoldImage(std::shared_ptr<Mission> miss, int minLevelCou
 }
 
 void CityPlate::ShowOfflineProgressWindow() {
-    MapManager::instance()->offlineProgressionWindow->Show(mission, offlineIndicator->transform().position());
+    MapManager::instance()->offlineProgressionWindow->Show(*mission, offlineIndicator->transform().position());
 }
 
 Routine CityPlate::ShowTournamentTimer() {

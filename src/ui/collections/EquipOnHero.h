@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class HeroData;
+class TrinketInstance;
+class WeaponData;
+
+// Pending(screens)
+class EquipOnHero : public Component {
+public:
+    void SelectedHero(HeroData& data) {}
+    void SelectedWeapon(HeroData& data, WeaponData* wp) {}
+    void SelectedTrinket(HeroData& data, TrinketInstance* ti) {}
+};

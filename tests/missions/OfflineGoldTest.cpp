@@ -1,0 +1,63 @@
+#include "core/tuning/GameVars.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/idle/OfflineProgressionManager.h"
+#include "missions/idle/OfflineProgressionMenu.h"
+#include "publisher_sdk/QuillstoneSDK.h"
+#include "support/BattleTest.h"
+
+class OfflineGoldTest : public BattleTest {
+protected:
+    // Plays nothing by itself: a test pays the video out.
+    struct ReadyNetwork : Quillstone::AdNetwork {
+        bool IsVideoReady() const override { return true; }
+        void ShowVideo(std::string_view) override {}
+        bool IsOfferwallReady() const override { return false; }
+        void ShowOfferwall(std::string_view) override {}
+        void RequestOfferwallCredits() override {}
+    };
+
+    OfflineGoldTest() { StartBattle(); }
+
+    static OfflineProgressionMenu& popup() { return *OfflineProgressionMenu::instance(); }
+    static double Gold() { return InventoryManager::instance()->GetCurrentGold().ToFloat_Unsafe(); }
+};
+
+TEST_F(OfflineGoldTest, GoldAddsUpIsMultipliedOnceAndPaidOnce) {
+    QuillstoneSDK::SetAdNetwork(std::make_unique<ReadyNetwork>());
+    const double before = Gold();
+    for (const int gold : {1000, 20}) {
+        popup().ShowMenu(3, gold);
+        popup().TenXGoldButtonPressed();
+        QuillstoneSDK::Ads().videoRewarded("OfflineGold");
+    }
+    popup().ShowMenu(0, 3);
+    popup().CloseButtonPressed();
+    popup().CloseButtonPressed();
+    EXPECT_NEAR(Gold() - before, 10203, 0.1);
+    RunUntil([] { return !popup().IsMenuActive(); }, 1);
+}
+
+TEST_F(OfflineGoldTest, QuittingWithThePopupOpenLosesNothing) {
+    popup().ShowMenu(3, 1e6);
+    Relaunch();
+    MissionManager::instance()->ChangeCurrentMission(MissionId::Burlington);
+    EXPECT_GE(Gold(), 1e6);
+}
+
+TEST_F(OfflineGoldTest, VideosFillTheZeppelinUpToItsCap) {
+    using Zeppelin = OfflineProgressionManager;
+    const int cap = GameVars::zeppelinMaxAdSpeedupMinutes;
+    const int step = GameVars::zeppelinAdSpeedupValueMinutes;
+    const int guard = GameVars::zeppelinPreventAdsPeriodMinutes;
+    const DateTime now = TimerUtility::CurrentTime();
+    for (const auto& [before, after] :
+         {std::pair(-5, step), {10, 10 + step}, {cap - guard, cap}, {cap - guard + 1, cap - guard + 1}}) {
+        Zeppelin::zeppelinTime() = {now.AddMinutes(-60), now.AddMinutes(before)};
+        Zeppelin::instance()->ActivateSpeedup();
+        EXPECT_EQ(Zeppelin::RemainingSeconds(), after * 60) << before;
+    }
+    EXPECT_EQ(Zeppelin::instance()->speedupStatus, ZeppelinSpeedupStatus::SpeedupActive);
+    Clock::Advance(TimeSpan::FromMinutes(cap));
+    RunFor(1.1);
+    EXPECT_EQ(Zeppelin::instance()->speedupStatus, ZeppelinSpeedupStatus::NoSpeedup);
+}
