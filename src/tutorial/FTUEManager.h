@@ -17,6 +17,7 @@ public:
     Routine BossEntered() { co_return; }
     void FightBossButtonPressed() {}
     void FightBossButtonShown() {}
+    void GameplayZoneTapped() {}
     void HordeEntered() {}
     void WaveIncremented() {}
     void WaveStarted() {}

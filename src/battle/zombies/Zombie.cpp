@@ -263,7 +263,7 @@ bool Zombie::IsOnScreen() const {
 }
 
 bool Zombie::IsZombieFollowed() const {
-    return TappingManager::exists() && TappingManager::instance()->followedZombie.get() == this;
+    return TappingManager::instance()->followedZombie.get() == this;
 }
 
 GVNumber Zombie::GetNormalizedHealth() const {

@@ -108,7 +108,7 @@ void ShowPierceImpact(Weapon* weapon, const Zombie& zombie) {
 void Zombie::Hit(Bullet& bullet) {
     bullet.damageInfo.position = bullet.transform().position();
     Hit(bullet.damageInfo);
-    if (TappingManager::exists()) TappingManager::instance()->DeselectZombie(this);
+    TappingManager::instance()->DeselectZombie(this);
 }
 
 void Zombie::Hit(DamageInformation damageInfo) {

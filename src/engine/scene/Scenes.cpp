@@ -66,6 +66,17 @@ void Scenes::LoadNow(std::string_view name, SceneMode mode) {
     Lifecycle::Announce(scene);
 }
 
+void Scenes::Unload(std::string_view name) {
+    pendingLoads.remove_if([&](const PendingLoad& load) {
+        if (load.name == name) load.state->progress = 1;
+        return load.name == name;
+    });
+    const auto scene = std::ranges::find(std::next(loadedScenes.begin()), loadedScenes.end(), name, &Scene::name);
+    if (scene == loadedScenes.end()) return;
+    Lifecycle::DestroyNow(*scene);
+    retiredScenes.splice(retiredScenes.end(), loadedScenes, scene);
+}
+
 bool Scenes::IsLoaded(std::string_view name) {
     return std::ranges::find(loadedScenes, name, &Scene::name) != loadedScenes.end();
 }

@@ -33,6 +33,8 @@ public:
     static std::shared_ptr<SceneLoad> Load(std::string name, SceneMode mode = SceneMode::Single);
     // The same at once, for tests and tools. Throws when the scene is broken.
     static void LoadNow(std::string_view name, SceneMode mode = SceneMode::Single);
+    // Destroys a scene that was added, or calls its load off, which then counts as done.
+    static void Unload(std::string_view name);
     static bool IsLoaded(std::string_view name);
 
     // Where new root objects go.

@@ -46,6 +46,7 @@ protected:
     // Releases the actions of the kind's own buttons.
     virtual void CleanUp() = 0;
     virtual void OnShowAnimationFinished() {}
+    void LeaveBackStack();
 
     Ref<Canvas> activeCanvas;
     Callback dismissAction;
@@ -55,7 +56,6 @@ private:
     void DismissOnClick(Button& button);
     void ShowCloseButton(bool shown);
     void DisableBackAction();
-    void LeaveBackStack();
     Routine PrepareOverlay();
     Routine ScaleIn();
 

@@ -5,6 +5,7 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
+#include "heroes/party/Party.h"
 #include "heroes/stats/SkillsManager.h"
 
 REGISTER_COMPONENT(DamageManager)
@@ -40,6 +41,16 @@ void DamageManager::DealDamageAoE(DamageInformation damageInfo, float range, Lis
         if (hitZombies && !hitZombies->Contains(zombie)) hitZombies->push_back(zombie);
         SkillsManager::instance()->CreateDebuffsForZombieEvent(zombie, eventType, damageInfo.sourceHero);
     });
+}
+
+void DamageManager::Explode(Vec3 position, float damageMultiplier, float range) {
+    GVNumber best;
+    for (const Hero* hero : Party()) {
+        if (hero && hero->rangedWeapon) best = std::max(best, hero->rangedWeapon->GetDamage(nullptr));
+    }
+    DamageInformation blast(best * damageMultiplier, nullptr, position, {0, 1, 0});
+    blast.ragdollDamageHint = RagdollDamageHint::Explosion;
+    DealDamageAoE(blast, range);
 }
 
 void DamageManager::KnockbackNearZombies(Hero* h, float impactRange, float knockbackDistance) {

@@ -18,6 +18,8 @@ public:
     void DealDamageAoE(DamageInformation damageInfo, float range, List<Ref<Zombie>>* hitZombies = nullptr,
                        BuffEventType eventType = BuffEventType::none,
                        const List<Ref<Zombie>>* excludedZombies = nullptr);
+    // A blast of nobody's, that many times as hard as the party's best gun.
+    void Explode(Vec3 position, float damageMultiplier, float range);
     void KnockbackNearZombies(Hero* h, float impactRange, float knockbackDistance);
     void KnockbackZombiesFromPosition(Hero* h, Vec3 position, float impactRange, float knockbackDistance);
 

@@ -54,8 +54,7 @@ bool RangedWeapon::HasTarget(float) const {
 }
 
 void RangedWeapon::Fire(Vec3 targetPosition, int idx) {
-    Zombie* zombie =
-        TappingManager::exists() ? TappingManager::instance()->FindZombieAtPosition(targetPosition, false) : nullptr;
+    Zombie* zombie = TappingManager::instance()->FindZombieAtPosition(targetPosition, false);
     if (zombie) {
         Fire(zombie, idx, false);
         return;

@@ -1,15 +1,11 @@
 #include "battle/zombies/kinds/ZombieCustomBehaviour.h"
 
-#include "battle/combat/damage/DamageInformation.h"
 #include "battle/combat/damage/DamageManager.h"
-#include "battle/combat/heroes/Hero.h"
-#include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/effects/EffectsManager.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 #include "engine/particles/ParticleSystem.h"
-#include "heroes/roster/HeroesManager.h"
 
 REGISTER_COMPONENT(ZombieCustomBehaviour)
 REGISTER_COMPONENT(ExplodingZombieBehaviour)
@@ -18,14 +14,6 @@ REGISTER_COMPONENT(ColdZombieBehaviour)
 namespace {
 
 constexpr float kColdBurstFreezeSeconds = 3;
-
-GVNumber BestRangedDamage() {
-    GVNumber best;
-    for (const Hero* hero : HeroesManager::instance()->heroesInMission) {
-        if (hero && hero->rangedWeapon) best = std::max(best, hero->rangedWeapon->GetDamage(nullptr));
-    }
-    return best;
-}
 
 }  // namespace
 
@@ -36,12 +24,7 @@ void ZombieCustomBehaviour::PlayOnTheGround(GameObject* particles) const {
 
 void ExplodingZombieBehaviour::ZombieDied() {
     PlayOnTheGround(explosionParticles);
-    DamageInformation blast;
-    blast.damage = BestRangedDamage() * damageMultiplier;
-    blast.position = transform().position();
-    blast.direction = {0, 1, 0};
-    blast.ragdollDamageHint = RagdollDamageHint::Explosion;
-    DamageManager::instance()->DealDamageAoE(blast, explosionRange);
+    DamageManager::instance()->Explode(transform().position(), damageMultiplier, explosionRange);
 }
 
 void ColdZombieBehaviour::ZombieDied() {

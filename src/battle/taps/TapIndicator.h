@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/numbers/GVNumber.h"
+#include "engine/scene/Component.h"
+
+class Label;
+
+// The plate that slides in at the edge of the battle while the player taps, and tells what one tap deals.
+class TapIndicator : public Component {
+public:
+    static inline Ref<TapIndicator> instance;
+
+    void Show();
+    void Hide();
+    void OnShowTooltip();
+
+    FIELDS(content, damageText)
+
+    Ref<GameObject> content;
+    Ref<Label> damageText;
+
+private:
+    void OnCreate() override;
+    void OnUpdate() override;
+    void Write(const GVNumber& damage);
+
+    // Shown, or sliding in.
+    bool active = false;
+    GVNumber cachedDamage;
+};

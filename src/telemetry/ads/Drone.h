@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+
+// Pending(analytics)
+class Drone : public LoomSingleton<Drone> {
+public:
+    bool IsDroneActive() const { return false; }
+    void PlayTapAnimation() {}
+};
