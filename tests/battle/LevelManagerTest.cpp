@@ -192,6 +192,7 @@ TEST_F(LevelManagerTest, ABossThatOpensItsStageIsFoughtAgainInPlace) {
 
 TEST_F(LevelManagerTest, ARestartThatIsCutShortLiftsTheBlackScreen) {
     StartBattle();
+    RunUntil([] { return !ScreenIsBlack(); });
     KillParty();
     RunUntil(ScreenIsBlack);
     battle().StopAllRoutines();

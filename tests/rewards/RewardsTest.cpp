@@ -1,9 +1,9 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/powerups/PowerupsManager.h"
+#include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 #include "core/formulas/GoldNumbers.h"
-#include "core/pools/PoolManager.h"
 #include "core/tables/MissionTables.h"
 #include "engine/time/Clock.h"
 #include "heroes/gear/TrinketsManager.h"
@@ -33,7 +33,8 @@ protected:
         return *(MissionManager::instance()->currentMission = AddRunningMission("Miss_Test"));
     }
     static int CoinsShowing() {
-        return std::ranges::count_if(PoolManager::GetPool(rewards().goldCoin)->children(), &GameObject::activeSelf);
+        // They lie on the scrolling ground, where nothing else does in these tests.
+        return std::ranges::count_if(BackgroundChooser::world->gameObject().children(), &GameObject::activeSelf);
     }
 };
 

@@ -47,9 +47,8 @@ void TapIndicator::Show() {
 void TapIndicator::Hide() {
     if (!std::exchange(active, false)) return;
     Tween::KillAllOf(content->transform());
-    Tween::LocalMoveX(content->transform(), kHiddenX, kSlideSeconds).OnComplete({this, [this] {
-                                                                                     content->SetActive(false);
-                                                                                 }});
+    const Callback switchOff{this, [this] { content->SetActive(false); }};
+    Tween::LocalMoveX(content->transform(), kHiddenX, kSlideSeconds).OnComplete(switchOff);
 }
 
 void TapIndicator::OnShowTooltip() {

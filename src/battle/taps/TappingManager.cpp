@@ -10,7 +10,6 @@
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
 #include "devtools/CheatsMenu.h"
-#include "engine/base/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Camera.h"
@@ -33,11 +32,6 @@ constexpr float kTapParticleSeconds = 1;
 constexpr float kIndicatorSeconds = 3;
 constexpr float kBossReachFactor = 1.5f;
 constexpr Rect kDroneTapArea{-10, -10, 20, 20};
-
-void CountTapForTask() {
-    FtueTask* task = TasksManager::instance()->GetTask("tap_X_zombies");
-    if (task && task->progres < GVNumber(Strings::Parse<int>(task->tag2))) task->IncreaseProgress();
-}
 
 }  // namespace
 
@@ -79,7 +73,7 @@ bool TappingManager::CheckZombieClick(Vec2 clickPos) {
     if (CheatsMenuMap::goldOnTap) RewardsManager::instance()->GiveRewardForZombie(zombie, nullptr, true);
     if (!CheatsMenuMap::damageOnTap && !CheatsMenuMap::zombieTapFeedback) return true;
     HitZombieWithDirectTap(zombie);
-    CountTapForTask();
+    TasksManager::Advance("tap_X_zombies");
     return true;
 }
 

@@ -66,7 +66,7 @@ void ClearBattlefield() {
     HeroesManager::instance()->DeleteHeroes();
     BackgroundChooser::instance()->HideGameplay();
     GameTimeManager::RecalculateSpeedMultiplier();
-    if (DestructiblesManager::exists()) DestructiblesManager::instance()->Cleanup();
+    DestructiblesManager::instance()->Cleanup();
 }
 
 void CloseRunningMission() {
@@ -76,7 +76,7 @@ void CloseRunningMission() {
     MissionManager::instance()->SaveMissionClosedTime();
     HeroesManager::instance()->SaveHeroData();
     OnelinerManager::instance()->DisableAll();
-    if (TappingManager::exists()) TappingManager::instance()->HideTapIndicator();
+    TappingManager::instance()->HideTapIndicator();
     GameStateManager::Instance()->RequestSave(false);
     const Ref<OfflineProgressionMenu> offlineGold = OfflineProgressionMenu::instance();
     if (offlineGold->IsMenuActive()) offlineGold->CloseButtonPressed();
