@@ -1,3 +1,4 @@
+#include "core/events/GlobalCallbacks.h"
 #include "core/tables/GuideData.h"
 #include "core/tables/LiveOpsTables.h"
 #include "core/tables/TutorialTables.h"
@@ -100,6 +101,21 @@ TEST_F(JourneyTest, OneRewardCanBeClaimedEachWholeDay) {
     EXPECT_TRUE(profile().HasJourneyRewardClaim());
     reward->rewardClaimed = true;
     EXPECT_FALSE(profile().HasJourneyRewardClaim());
+}
+
+TEST_F(JourneyTest, TheServerCanSwitchToTheSecondSetOfRewards) {
+    Launch();
+    const GuideData& guide = GuideData::Get();
+    Reward& first = *profile().journeyStartRewards.At(1);
+    first.rewardClaimed = true;
+    profile().RefreshJourneyStartRewards();
+    EXPECT_THAT(first.tags, ElementsAre(guide._7DayRewardID[0]));
+
+    GlobalCallbacks::OnServerFlagRefresh.NotifyAction({"sevenDaysRewardsSwitch", GvOnline::FlagType::Integer, 1});
+    profile().RefreshJourneyStartRewards();
+    EXPECT_THAT(first.tags, ElementsAre(guide._7DayRewardID_V2[0]));
+    EXPECT_EQ(first.value, guide._7DayRewardValue_V2[0]);
+    EXPECT_TRUE(first.rewardClaimed);
 }
 
 }  // namespace

@@ -1,4 +1,6 @@
-#include <malloc.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
@@ -7,7 +9,9 @@
 #include "engine/text/Label.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "support/GameTest.h"
+#include "support/Heap.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "ui/locale/Locale.h"
@@ -110,6 +114,48 @@ TEST_F(StartUpTest, AFailedWriteIsReportedAndRetried) {
     EXPECT_EQ(ReadSave()["username"].AsString(), "Dot");
 }
 
+TEST_F(StartUpTest, AWriteCutShortByAFullDiskHarmsNoSlot) {
+    Launch();
+    for (int i = 0; i < GameSaveRoller::maxSaves; ++i) Save();
+    const List<std::string> slots = Slots();
+    const List<Files::Path> files = Files::InFolder(dataFolder());
+    profile().username = "Dot";
+
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit halfASave{slots[0].size() / 2, usual.rlim_max};
+    const auto usualHandler = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &halfASave);
+    Save();
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, usualHandler);
+
+    EXPECT_THAT(CrashlyticsManager::TakeReports(), Contains(HasSubstr("The game was not saved")));
+    EXPECT_EQ(Slots(), slots);
+    EXPECT_EQ(Files::InFolder(dataFolder()), files);
+    RunFor(GameStateManager::localSaveCooldown);
+    EXPECT_EQ(ReadSave()["username"].AsString(), "Dot");
+}
+
+TEST_F(StartUpTest, AnAppBelowTheServersMinimumStopsAtTheUpdatePopup) {
+    Launch();
+    profile().serverFlags.AddFlag({"GameSettings.minAppVersion", GvOnline::FlagType::String, "99.0.0"});
+    Quit();
+    ExpectToStopAt("String_update_available_title");
+}
+
+TEST_F(StartUpTest, ASilentMessagingServiceIsGivenTenSeconds) {
+    // A layer that counts as started already does not start its services.
+    QuillstoneSDK::Ready().Complete();
+    WriteSave(Value::Map({{"version", Platform::kAppVersion}, {"LegalPass0", true}}));
+    BeginLaunch();
+    RunFor(9.9);
+    EXPECT_FALSE(Scenes::IsLoaded("SampleScene"));
+    RunFor(1);
+    EXPECT_TRUE(profile().finished());
+    EXPECT_THAT(CrashlyticsManager::TakeReports(), Contains(HasSubstr("timed out")).Times(1));
+}
+
 TEST_F(StartUpTest, ASaveFromANewerVersionIsNeverWrittenOver) {
     Launch();
     Quit();
@@ -174,20 +220,28 @@ TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
         return std::tuple(Scenes::FindAll<Component>(true).count(), CallbacksHolder::allDelegates().count(),
                           NotificationCenter::observerCount());
     };
+    // The least of ten, since the server's threads may still hold a request at any one moment.
+    const auto heapOverTenRestarts = [] {
+        int64_t least = INT64_MAX;
+        for (int i = 0; i < 10; ++i) {
+            Time::SetScale(4);
+            Restart();
+            least = std::min(least, Heap::LiveBytes());
+        }
+        return least;
+    };
     Launch();
     Save();
     // Caches and free lists take a few rounds to reach their size.
     for (int i = 0; i < 5; ++i) Restart();
+    const int64_t bytesBefore = heapOverTenRestarts();
     const auto before = census();
-    const size_t bytesBefore = mallinfo2().uordblks;
 
-    for (int i = 0; i < 100; ++i) {
-        Time::SetScale(4);
-        Restart();
-    }
+    int64_t bytes = 0;
+    for (int i = 0; i < 9; ++i) bytes = heapOverTenRestarts();
     EXPECT_EQ(census(), before);
-    // The server's threads hold buffers of their own from moment to moment.
-    EXPECT_LT(mallinfo2().uordblks, bytesBefore + 200'000);
+    // Less than a byte for each restart.
+    EXPECT_LT(bytes - bytesBefore, 90);
     EXPECT_EQ(Time::scale(), 1);
 }
 

@@ -8,5 +8,5 @@ REGISTER_COMPONENT(HeroDebugSettings)
 REGISTER_COMPONENT(HeroSetupHelper)
 
 Ref<HeroDebugSettings> HeroDebugSettings::Instance() {
-    return Templates::Load<HeroDebugSettings>("Data/HeroAuthoring");
+    return shared ? shared : Templates::Load<HeroDebugSettings>("Data/HeroAuthoring");
 }

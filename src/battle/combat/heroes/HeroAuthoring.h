@@ -12,6 +12,7 @@ class SkeletonData;
 class HeroDebugSettings : public Component {
 public:
     static Ref<HeroDebugSettings> Instance();
+    static void SetInstance(Ref<HeroDebugSettings> settings) { shared = settings; }
 
     FIELDS(showRadius, showTarget, showDistanceToTarget, showCurrentState, meleeOnly, specialOnly, rangedOnly,
            showMeleeRange, showSpecialRange, showAttackPoints, showAnimationStates, showDefaultInfo, heroesScale)
@@ -29,6 +30,9 @@ public:
     bool showAnimationStates = false;
     bool showDefaultInfo = false;
     float heroesScale = 1;
+
+private:
+    static inline Ref<HeroDebugSettings> shared;
 };
 
 ENUM(HeroSkeletonType, Light_Male, Light_Female, Medium_Male, Medium_Female);
