@@ -3,6 +3,7 @@
 #include "core/singletons/LoomSingleton.h"
 #include "tutorial/FtueType.h"
 
+class Hero;
 class Zombie;
 class Reward;
 
@@ -13,6 +14,7 @@ public:
     void IntroAnimationComplete();
     void ResetFtueGraphics() {}
     void MissionUnlocked() {}
+    void SpecialAbilityUsed(Hero* hero) {}
     void ZombieHit(Zombie* zombie) {}
     Routine BossEntered() { co_return; }
     void FightBossButtonPressed() {}

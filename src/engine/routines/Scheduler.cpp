@@ -93,6 +93,10 @@ void Scheduler::StopRoutinesOf(Component& owner) {
     }
 }
 
+bool Scheduler::RunsAnyOf(const Component& owner) {
+    return owner.firstFiber_ != nullptr;
+}
+
 void Scheduler::StopAllOf(Component& owner) {
     while (owner.firstFiber_) Stop(*owner.firstFiber_);
 }

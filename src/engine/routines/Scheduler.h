@@ -8,6 +8,7 @@ public:
     static RoutineHandle Start(Routine routine, Component* owner, FiberKind kind);
     static void Stop(Fiber& fiber);
     static void StopRoutinesOf(Component& owner);
+    static bool RunsAnyOf(const Component& owner);
     static void StopAllOf(Component& owner);
     static void StopOwnerless();
     static void StopEverything();

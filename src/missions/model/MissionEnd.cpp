@@ -50,6 +50,7 @@ void TellEventsOfCompletion(Mission& mission) {
 }
 
 void Celebrate(Hero& hero) {
+    if (hero.ability) hero.ability->Interrupt();
     if (hero.IsDead()) hero.Revive();
     hero.ChangeState(hero.winState);
     hero.data->ResetHealthAndAbilitiesStatus();

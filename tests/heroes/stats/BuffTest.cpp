@@ -61,6 +61,7 @@ TEST_F(BuffTest, EachLifetimeEndsWithItsOwnCause) {
 TEST_F(BuffTest, AnAbilityHoldsItsBuffsWhileItIsActive) {
     OnKill(AbilityId::WeaponDamage, BuffDurationType::while_ability_active, "Others");
     const auto ability = hero(0)->gameObject().AddComponent<ActivatedAbility>();
+    ability->SetEnabled(false);
     ability->status = AbilityStatus::ACTIVE;
     skills().CreateBuffsWhileActivatedAbility(ability, hero(0));
     RunFrame();

@@ -112,6 +112,8 @@ public:
     bool CanUpgradeAnything() const;
     bool CanEquipSomethingBetter() const;
     GVNumber GetDamagePerSecondForOffline();
+    // Counts toward the early-game task of that type, if it names this hero.
+    void AdvanceTask(std::string_view taskType) const;
 
     void RefreshTrinkets();
     void OnTrinketEquipped(TrinketInstance*) {}
@@ -211,7 +213,6 @@ private:
     void FlashHit();
     void BuyMinorStep();
     void BuyLevel();
-    void AdvanceTask(std::string_view taskType) const;
 
     // What shows over the head (HeroDisplay.cpp).
     void CollectBuffIcons();

@@ -45,7 +45,7 @@ void DieHeroState::Begin(HeroState* lastState) {
     if (_hero->GetDieTimeRemaining() == 0 || !arrives) _hero->dieTime = Clock::LocalNow();
 
     if (_hero->IsAbilityActive()) {
-        _hero->ability->status = AbilityStatus::COOLDOWN;
+        _hero->ability->Interrupt();
         _hero->ability->StartCooldownTimer();
     }
     _hero->common->reviveText->gameObject().SetActive(true);

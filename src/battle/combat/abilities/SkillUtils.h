@@ -1,0 +1,42 @@
+#pragma once
+
+#include "battle/combat/abilities/AbilityParameters.h"
+
+class AbilityId;
+class Buff;
+
+// What the heroes' abilities are put together from. The routines own their record, so each flight hits for itself.
+namespace SkillUtils {
+
+// A percentage; 100 always passes.
+bool Roll(float chance);
+// Alive, and past the entry line.
+bool IsAliveInPlay(const Zombie* zombie);
+// A copy, so hitting them is safe.
+List<Ref<Zombie>> ZombiesInPlay();
+
+// Continuous targets need the mover.
+void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamter* mover = nullptr);
+void ApplyDebuffToZombie(AbilityDebuffParamter& p, const ObjectTransporterParamter* mover = nullptr);
+void KnockBackZombie(Zombie& zombie, AbilityKnockBackParameter& k);
+Ref<ParticleSystem> PlayParticleEffects(const AbilityEffectParameter& e);
+
+Routine MoveObject(ObjectTransporterParamter t);
+void ApplyDynamicDamageOrDebuff(ObjectTransporterParamter& t);
+void ApplyDamageOrDebuffOnArrival(ObjectTransporterParamter& t);
+void UpdateRotation(ObjectTransporterParamter& t);
+Routine DropItem(AnimatedObjectDropper d);
+// Given the ability's own list, the zombies are also let go when the ability ends first.
+Routine TauntAllZombies(AbilityTauntParameter p, TauntedZombies& taunted);
+
+void ResetAllWeapons(const AbilityResetWeaponParameter& r);
+void ModifyZombieSpeed(const AbilityZombieSpeedModifierParameter& p);
+// For the whole party.
+void ModifyWeaponDamage(const AbilityDamageModifierParameter& p);
+void AddWeaponEffects(const AbilityWeaponEffectParameter& p);
+
+// A buff that names the source's ability node. Post "InvalidateCache" after the last of a batch.
+Buff& AddBuff(Hero& source, Hero& receiver, AbilityId mechanic, float value, BuffDurationType durationType,
+              float duration);
+
+}  // namespace SkillUtils

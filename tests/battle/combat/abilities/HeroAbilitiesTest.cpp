@@ -1,0 +1,106 @@
+#include "battle/combat/abilities/AbilityTest.h"
+#include "battle/zombies/states/TauntedZombieState.h"
+
+class HeroAbilitiesTest : public AbilityTest, public testing::WithParamInterface<int> {
+public:
+    struct Case {
+        const char* heroId;
+        // Must hold at some moment of a use on a lined-up wave, and not before it.
+        bool (*tookEffect)();
+    };
+
+    static inline const Case kCases[] = {
+        {"H_016_Harvard",
+         [] { return CountWith(ZombieDebuff::Stunned) == wave().count() && Total(AbilityId::WeaponDamage, 1) >= 30; }},
+    };
+
+protected:
+    static constexpr float kLongestUse = 30;
+
+    void Start() {
+        StartWith(kCases[GetParam()].heroId);
+        home = hero().transform().position();
+    }
+
+    void Use() {
+        ability().status = AbilityStatus::READY;
+        ability().Use();
+        ASSERT_EQ(ability().status, AbilityStatus::ACTIVE);
+    }
+
+    static void RunOut() {
+        for (float waited = 0; hero().IsAbilityActive() && waited < kLongestUse; waited += 0.1f) RunFor(0.1);
+    }
+
+    void ExpectNothingLeft(const char* ending) const {
+        SCOPED_TRACE(ending);
+        // What was in the air lands meanwhile.
+        RunFor(3);
+        EXPECT_FALSE(hero().IsAbilityActive());
+        EXPECT_EQ(ability().GetActiveTimeLeft(), 0);
+        EXPECT_NE(hero().currentState, hero().activatedState);
+        EXPECT_EQ(hero().forcedState, nullptr);
+        EXPECT_LT(glm::distance(hero().transform().position(), home), 0.2f);
+        EXPECT_TRUE(ability().IsAtRest());
+        for (const Zombie* zombie : wave()) EXPECT_NE(zombie->GetState(), zombie->taunt.get());
+    }
+
+    Vec3 home;
+};
+
+TEST_P(HeroAbilitiesTest, ItTakesEffectAndEveryEndingTidiesUp) {
+    Start();
+    Use();
+    RunOut();
+    ExpectNothingLeft("an empty field");
+
+    LineUp();
+    const auto tookEffect = kCases[GetParam()].tookEffect;
+    hero(1).currentHealth = hero(1).GetMaxHealth() / 2;
+    ASSERT_FALSE(tookEffect());
+    Use();
+    bool seen = tookEffect();
+    for (float waited = 0; !seen && waited < kLongestUse; waited += 0.05f) {
+        RunFor(0.05);
+        seen = tookEffect();
+    }
+    EXPECT_TRUE(seen);
+    RunOut();
+    ExpectNothingLeft("timeout");
+
+    const std::pair<const char*, void (*)()> endings[] = {
+        {"stage advance", [] { hero().CancelAbility(); }},
+        {"death",
+         [] {
+             hero().forcedState = nullptr;
+             hero().ChangeState(hero().dieState);
+             RunFor(0.1);
+             hero().dieTime = DateTime::Min();
+         }},
+        {"mission end",
+         [] {
+             ability().Interrupt();
+             hero().ChangeState(hero().winState);
+         }},
+    };
+    for (const auto& [name, end] : endings) {
+        LineUp();
+        Use();
+        RunFor(0.6);
+        end();
+        ExpectNothingLeft(name);
+    }
+}
+
+TEST_P(HeroAbilitiesTest, RemovingTheHeroInMidUseIsClean) {
+    Start();
+    LineUp();
+    Use();
+    RunFor(0.6);
+    HeroesManager::instance()->DeleteHeroes();
+    RunFor(2);
+    for (const Zombie* zombie : wave()) EXPECT_NE(zombie->GetState(), zombie->taunt.get());
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, HeroAbilitiesTest, testing::Range<int>(0, std::size(HeroAbilitiesTest::kCases)),
+                         [](const auto& info) { return HeroAbilitiesTest::kCases[info.param].heroId; });
