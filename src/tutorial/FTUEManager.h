@@ -4,6 +4,9 @@
 #include "tutorial/FtueType.h"
 
 class Hero;
+class BigPopup_MissionDetails;
+class Button;
+class ButtonWrapper;
 class Zombie;
 class Reward;
 
@@ -30,6 +33,8 @@ public:
     void MapEntered() {}
     void MissionFinished(std::string_view missionId) {}
     void AddedGold() {}
+    void MissionDetailsShownOrClosed(BigPopup_MissionDetails& popup, ButtonWrapper& actionButton, Button& closeButton,
+                                     bool shown) {}
     void RewardClaimed(const Reward& reward) {}
     // The registry's own table.
     FtueProgress& ftueProgess() const;

@@ -7,6 +7,7 @@ REGISTER_COMPONENT(TimeSkipManager)
 namespace {
 
 int TablePrice(int seconds) {
+    if (seconds <= 0) return 0;
     const TimePriceData* below = nullptr;
     for (const auto& [index, row] : MiningManager::instance()->priceDictionary) {
         if (row.seconds < seconds) {

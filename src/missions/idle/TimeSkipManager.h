@@ -2,7 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-// Pending(map): the screens that sell a skip.
+// Prices the skipping of a wait. Charging for it, and shortening the wait, are up to the caller.
 class TimeSkipManager : public LoomSingleton<TimeSkipManager> {
 public:
     // In sugarloaves, interpolated between the rows of the price table.

@@ -4,11 +4,13 @@
 #include "ui/menus/AbsentScreen.h"
 #include "ui/popups/MessagePopups.h"
 
+class BigPopup_MineDetails;
+class BigPopup_MissionDetails;
+class MiningMission;
 class Reward;
 class ChangeUsernameAndAvatarPopup;
 class NotificationPopup;
 class OtherCurrencyPopupBehavior;
-class MiningMission;
 class TowerManagerGeneric;
 class TowerMenuGeneric;
 enum class GameMode;
@@ -42,6 +44,10 @@ public:
     Ref<OtherCurrencyPopupBehavior> ShowOtherCurrencyPopup(std::string_view title, std::string_view description,
                                                            Callback onBuy, Callback onDismiss = {});
 
+    Ref<BigPopup_MissionDetails> ShowMissionDetailsPopup(std::string_view missionId);
+    Ref<BigPopup_MissionDetails> ShowMissionDetailsPopupForGuidedFTUE(std::string_view missionId);
+    Ref<BigPopup_MineDetails> ShowMineDetailsPopup(std::shared_ptr<MiningMission> mission);
+
     // These show what has been paid already. A single new hero, or new gear above common rarity, gets a reveal.
     void ShowRewardsPopup(const List<std::shared_ptr<Reward>>& rewards, Callback dismissAction = {});
     void ShowRewardsPopup(const std::shared_ptr<Reward>& reward, Callback dismissAction = {});
@@ -51,10 +57,6 @@ public:
     void ShowSimpleRewardsPopup(const List<std::shared_ptr<Reward>>& rewards);
     // Shows the request for a rating if it is due.
     void CheckForRateUsPopup();
-
-    // Pending(screens)
-    void ShowMissionDetailsPopup(std::string_view missionId) { ShowLockedFeatureNotice(); }
-    void ShowMineDetailsPopup(std::shared_ptr<MiningMission> mission) { ShowLockedFeatureNotice(); }
 
     // Pending(tournament)
     void ShowCruxLockedPopup() { ShowLockedFeatureNotice(); }

@@ -1,0 +1,73 @@
+#include "missions/screens/MineSkips.h"
+
+#include "core/time/TimerUtility.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "heroes/wallet/ItemIds.h"
+#include "missions/idle/TimeSkipManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/mines/MiningMission.h"
+#include "missions/screens/MissionActions.h"
+#include "telemetry/ads/AdsManager.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/PopupReferences.h"
+
+namespace MineSkips {
+
+namespace {
+
+constexpr TimeSpan kVideoCooldown{180 * TimeSpan::kTicksPerMinute};
+constexpr char kPlacement[] = "Mine";
+
+void Refuse(std::string_view titleKey, std::string_view textKey) {
+    PopupReferences::instance()->ShowInfoPopup(Locale::GetString(titleKey), Locale::GetString(textKey));
+}
+
+}  // namespace
+
+int64_t Price(const MiningMission& mine, int multiplier) {
+    const int secondsLeft = Math::TruncateToInt(mine.ComputeTimeLeft().totalSeconds());
+    return int64_t{multiplier} * TimeSkipManager::GetPriceForSecondsSkipped(secondsLeft, 1);
+}
+
+bool OfferFinishNow(MiningMission& mine, int multiplier) {
+    if (!MissionActions::RequireServerTime() || !mine.IsOngoing()) return false;
+    const int64_t price = Price(mine, multiplier);
+    if (price < 0) return false;
+    if (InventoryManager::generalInventory().Item(ItemIds::kSugarloaf) < price) {
+        Refuse("String_Not_Enough_Currency", "String_Not_Enough_Currency");
+        return false;
+    }
+    mine.SkipTime(true, 0, multiplier);
+    MapManager::instance()->RefreshCityPlates();
+    return true;
+}
+
+std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine) {
+    if (mine.lastSkipTime == DateTime::Min()) return std::nullopt;
+    const TimeSpan left = kVideoCooldown - (TimerUtility::CurrentTime() - mine.lastSkipTime);
+    if (left >= TimeSpan::Zero()) return left;
+    mine.lastSkipTime = DateTime::Min();
+    return std::nullopt;
+}
+
+void OfferVideo(MiningMission& mine, Callback onReward) {
+    if (!MissionActions::RequireServerTime()) return;
+    if (UpdateVideoCooldown(mine)) return Refuse("String_watch_video", "String_Wait_New_Video");
+    if (!AdsManager::instance()->IsAdAvailable()) {
+        PopupReferences::instance()->ShowAdNotAvailablePopup(kPlacement);
+        return;
+    }
+    AdsManager::instance()->ShowAd(nullptr, kPlacement, std::move(onReward), true);
+}
+
+void GrantVideoSkip(MiningMission& mine) {
+    mine.SkipTime(false, TimeSpan::FromHours(kHoursPerVideo).totalSeconds(), 1);
+    MapManager::instance()->RefreshCityPlates();
+}
+
+std::string ClockText(TimeSpan time) {
+    time = std::max(time, TimeSpan::Zero());
+    return fmt::format("{:02}:{:02}:{:02}", time.ticks() / TimeSpan::kTicksPerHour, time.minutes(), time.seconds());
+}
+
+}  // namespace MineSkips

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/Component.h"
+#include "engine/time/DateTime.h"
+
+class MiningMission;
+
+// The two ways to shorten an expedition: sugarloaves end it, and a video takes an hour off. The offers tell the player
+// why when they are refused.
+namespace MineSkips {
+
+inline constexpr int kHoursPerVideo = 1;
+
+int64_t Price(const MiningMission& mine, int multiplier = 1);
+// True when it was paid for.
+bool OfferFinishNow(MiningMission& mine, int multiplier = 1);
+
+// Until the next video. Nothing when one is allowed, and then the mine forgets the last.
+std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine);
+void OfferVideo(MiningMission& mine, Callback onReward);
+void GrantVideoSkip(MiningMission& mine);
+
+// "25:00:00".
+std::string ClockText(TimeSpan time);
+
+}  // namespace MineSkips

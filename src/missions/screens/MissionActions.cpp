@@ -1,0 +1,105 @@
+#include "missions/screens/MissionActions.h"
+
+#include "battle/driver/LevelManager.h"
+#include "core/time/TimerUtility.h"
+#include "engine/text/Utf8.h"
+#include "engine/ui/Image.h"
+#include "heroes/roster/HeroesManager.h"
+#include "liveops/towers/TowersManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/mines/MiningMission.h"
+#include "missions/model/MissionManager.h"
+#include "online/session/OnlineManager.h"
+#include "tutorial/FTUEManager.h"
+#include "ui/heroes/picker/HeroSelectionScreen.h"
+#include "ui/heroes/picker/MineHeroSelectionScreen.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/sprites/SpriteManager.h"
+
+namespace MissionActions {
+
+namespace {
+
+List<TowerMenuGeneric*> OpenTowerScreens() {
+    List<TowerMenuGeneric*> open;
+    for (const TowerInfo& tower : TowersManager::instance()->towerManagersList) {
+        TowerMenuGeneric* menu = TowersManager::instance()->GetTowerMenuGeneric(tower.towerType);
+        if (menu && menu->IsContentActive()) open.push_back(menu);
+    }
+    return open;
+}
+
+}  // namespace
+
+bool RequireServerTime() {
+    if (OnlineManager::instance()->IsCurrentTimeValid()) return true;
+    PopupReferences::instance()->ShowActionNotAvailableOfflinePopup();
+    return false;
+}
+
+bool RequireServerTimeFor(const Mission& mission) {
+    return mission.gameMode() == GameMode::Story || RequireServerTime();
+}
+
+void PickSquad(const Mission& mission) {
+    HeroesManager::instance()->RefreshHeroMissionStatus();
+    HeroSelectionScreen::instance()->ShowContent(mission.missionId());
+}
+
+void PickSquad(const MiningMission& mine) {
+    MineHeroSelectionScreen::instance()->ShowContent(mine.missionId);
+}
+
+void EnterBattle(const std::string& missionId) {
+    LevelManager::instance()->StartMission(missionId);
+    MapManager::instance()->HideMap();
+}
+
+void CloseTowerScreens() {
+    for (TowerMenuGeneric* menu : OpenTowerScreens()) menu->HideContent();
+}
+
+bool IsAnyTowerScreenOpen() {
+    return !OpenTowerScreens().empty();
+}
+
+bool MayKeepRefreshing() {
+    return FTUEManager::instance()->ftueProgess().ValueOr(FtueType::HeroSummonTutorial) >= FTUE_Step::endSummonTutorial;
+}
+
+std::optional<std::string> RestrictionText(const Mission& mission) {
+    using enum Mission::MissionRestriction;
+    switch (mission.RestrictionStatus()) {
+        case eTimeInvalid: return Utf8::ToUpper(Locale::GetString("String_not_available_offline"));
+        case eNotStarted: {
+            const TimeSpan wait = mission.recurrence().StartDate() - TimerUtility::CurrentTime();
+            const std::string time = TimerUtility::FormatSeconds(wait.ticks() / TimeSpan::kTicksPerSecond, false);
+            return Utf8::ToUpper(Locale::GetString("String_available_in", time));
+        }
+        case eLocked: {
+            const Mission* prerequisite = MissionManager::FindMission(mission.missionLocked());
+            return CompleteFirstText(prerequisite ? prerequisite->LocalizedTitle() : "");
+        }
+        case eTobNodeLocked: return Utf8::ToUpper(Locale::GetString("String_Finish_previous_node"));
+        default: return std::nullopt;
+    }
+}
+
+std::string CompleteFirstText(std::string_view prerequisiteName) {
+    return fmt::format("{} {}", Utf8::ToUpper(Locale::GetString("String_complete")), prerequisiteName);
+}
+
+std::string CompleteFirstText(const MiningMission& mine) {
+    const Mission* prerequisite = MissionManager::FindMission(mine.missionLocked);
+    return CompleteFirstText(prerequisite ? prerequisite->LocalizedLocation() : "");
+}
+
+void ShowPortraits(const List<Ref<Image>>& slots, const List<std::string>& heroIds) {
+    for (int i = 0; i < slots.count(); ++i) {
+        slots[i]->gameObject().SetActive(i < heroIds.count());
+        if (i < heroIds.count()) slots[i]->SetSprite(SpriteManager::instance()->GetHeroItemSprite(heroIds[i]));
+    }
+}
+
+}  // namespace MissionActions
