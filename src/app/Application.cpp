@@ -4,6 +4,9 @@
 #include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
 #include "engine/scene/Scenes.h"
+#include "publisher_sdk/QuillstoneSDK.h"
+#include "standin/ads/StandInAdNetwork.h"
+#include "standin/desktop/DesktopServices.h"
 #include "standin/server/GameServer.h"
 
 namespace {
@@ -22,6 +25,8 @@ Application::Application(const LaunchOptions& options) {
         localServer_->SetDown(options.localServerDown);
         Settings::Set("server_url", localServer_->url());
     }
+    QuillstoneSDK::SetAdNetwork(std::make_unique<StandInAdNetwork>());
+    QuillstoneSDK::SetDevice(std::make_unique<DesktopServices>(options.showNotifications ? &Platform::ShowNotification : nullptr));
     Scenes::LoadNow("EntryPointScene");
 }
 

@@ -16,6 +16,8 @@ struct LaunchOptions {
     std::string serverUrl;
     // Whether the local server refuses connections at first.
     bool localServerDown = false;
+    // Whether reminders appear on the desktop. Tests and tools only record them.
+    bool showNotifications = false;
 };
 
 // One run of the game: it takes the data folder, wires up what lies outside the game and loads the entry scene. Whoever

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Errors.h"
+#include "engine/platform/Files.h"
 
 namespace {
 
@@ -18,6 +19,9 @@ class CaughtErrorCheck : public testing::EmptyTestEventListener {
 int main(int argc, char** argv) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("ALSOFT_DRIVERS", "null", 1);
+    // What a test without a data folder of its own writes must not reach the player's.
+    const TemporaryFolder dataHome;
+    setenv("XDG_DATA_HOME", dataHome.path().c_str(), 1);
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new CaughtErrorCheck);
     return RUN_ALL_TESTS();

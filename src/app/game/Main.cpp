@@ -25,7 +25,7 @@ void Play(const LaunchOptions& options, ScreenSize size) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    LaunchOptions options;
+    LaunchOptions options{.showNotifications = true};
     std::string size;
     std::vector<std::string> settings;
     CLI::App app("Gravewild, an idle zombie shooter.", "./play");

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <thread>
+#include <vector>
 
 #include "engine/base/Errors.h"
 
@@ -28,12 +29,13 @@ bool IsWebAddress(std::string_view url) {
     return isWeb && std::ranges::none_of(url, [](unsigned char c) { return c < ' '; });
 }
 
-bool StartBrowser(std::string url) {
-    std::string program = "xdg-open";
-    char* const arguments[] = {program.data(), url.data(), nullptr};
+bool StartProgram(std::vector<std::string> command) {
+    std::vector<char*> arguments;
+    for (std::string& word : command) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
     pid_t child = 0;
-    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
-    // The opener may live as long as the browser does.
+    if (posix_spawnp(&child, arguments.front(), nullptr, nullptr, arguments.data(), environ) != 0) return false;
+    // An opener may live as long as the browser does.
     std::thread([child] { waitpid(child, nullptr, 0); }).detach();
     return true;
 }
@@ -54,11 +56,15 @@ void Platform::SetDataFolder(const std::filesystem::path& folder) {
 
 bool Platform::OpenUrl(std::string_view url) {
     if (!IsWebAddress(url)) return false;
-    if (!urlReceiver) return StartBrowser(std::string(url));
+    if (!urlReceiver) return StartProgram({"xdg-open", std::string(url)});
     urlReceiver(std::string(url));
     return true;
 }
 
 void Platform::InterceptUrls(std::function<void(const std::string&)> receiver) {
     urlReceiver = std::move(receiver);
+}
+
+void Platform::ShowNotification(const std::string& title, const std::string& message) {
+    StartProgram({"notify-send", "--app-name", kAppName, "--", title, message});
 }

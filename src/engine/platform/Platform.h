@@ -24,4 +24,7 @@ bool OpenUrl(std::string_view url);
 // Receives the addresses in place of the browser. An empty function restores it.
 void InterceptUrls(std::function<void(const std::string&)> receiver);
 
+// Shows a message on the desktop, where notify-send is installed. Safe on any thread.
+void ShowNotification(const std::string& title, const std::string& message);
+
 }  // namespace Platform

@@ -12,6 +12,13 @@ public:
     bool HasValidTournamentAndValidTime() const { return false; }
     static constexpr char FakeCruxMissionId[] = "Miss_ZiRU_01";
 
+    int GetTournamentId() const { return 0; }
+    int GetJoinedTier() const { return -1; }
+    int GetNbRunsInCurrentTournament() const { return 0; }
+    int GetCurrentRankInJoinedTournament() const { return -1; }
+    int64_t GetCurrentScoreInJoinedTournament() const { return 0; }
+    int GetUpgradeLevel(Crux::UpgradeType type) { return 0; }
+    std::optional<std::string> joinedBucketId;
     bool IsCruxUnlocked() const { return false; }
     bool HasValidTournamentData() const { return false; }
 };

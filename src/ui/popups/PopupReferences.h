@@ -57,6 +57,7 @@ public:
     void ShowSimpleRewardsPopup(const List<std::shared_ptr<Reward>>& rewards);
     // Shows the request for a rating if it is due.
     void CheckForRateUsPopup();
+    void ShowTrackingPopup();
 
     // Pending(tournament)
     void ShowCruxLockedPopup() { ShowLockedFeatureNotice(); }

@@ -1,6 +1,8 @@
 #include "rewards/popups/RewardsPopup.h"
 #include "shop/IAPManager.h"
 #include "state/startup/GameLoadingManager.h"
+#include "telemetry/prompts/BigPopup_RateUs.h"
+#include "telemetry/prompts/BigPopup_Tracking.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/tooltips/TooltipManager.h"
 
@@ -32,6 +34,9 @@ void PopupReferences::ShowSimpleRewardsPopup(const RewardList& rewards) {
 
 void PopupReferences::CheckForRateUsPopup() {
     if (GameLoadingManager::instance()->userHasRatedTheGameFlag || !std::exchange(showRateUsPopup, false)) return;
-    // Pending(analytics): the popup has no class or template yet.
-    if (bigPopupRateUs) Open<BasePopup>(bigPopupRateUs);
+    Open<BigPopup_RateUs>(bigPopupRateUs);
+}
+
+void PopupReferences::ShowTrackingPopup() {
+    Open<BigPopup_Tracking>(bigPopupTracking);
 }

@@ -1,8 +1,10 @@
 #include "engine/render/gl/Context.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 #include "engine/base/Errors.h"
+#include "engine/platform/Device.h"
 
 namespace {
 
@@ -26,6 +28,7 @@ SDL_Window* GlContext::CreateWindow(const char* title, int width, int height, un
                                           flags | SDL_WINDOW_OPENGL);
     if (!window || !SDL_GL_CreateContext(window)) ThrowNoGraphics();
     hasContext = true;
+    if (const GLubyte* name = glGetString(GL_RENDERER)) Device::current().graphicsName = reinterpret_cast<const char*>(name);
     return window;
 }
 

@@ -1,0 +1,7 @@
+#pragma once
+
+// Pending(tournament)
+class CruxTier {
+public:
+    static int GetHighestUnlockedTier() { return -1; }
+};

@@ -1,0 +1,32 @@
+#include "standin/ads/PlaceholderVideo.h"
+
+#include "engine/text/Label.h"
+#include "engine/ui/Image.h"
+#include "publisher_sdk/QuillstoneSDK.h"
+#include "ui/locale/Locale.h"
+
+REGISTER_COMPONENT(PlaceholderVideo)
+REGISTER_ACTIONS(PlaceholderVideo, Close)
+
+void PlaceholderVideo::Play(std::string_view forPlacement) {
+    placement = forPlacement;
+    QuillstoneSDK::Ads().videoOpened();
+    StartRoutine(Run());
+}
+
+Routine PlaceholderVideo::Run() {
+    // In real time: the game's own stands still under a video.
+    for (float played = 0; played < seconds; played += Time::unscaledDelta()) {
+        progress->SetFillAmount(played / seconds);
+        countdown->SetText(Locale::GetString("String_standin_video_countdown", Math::CeilToInt(seconds - played)));
+        co_await NextFrame();
+    }
+    finished = true;
+    whilePlaying->SetActive(false);
+    whenFinished->SetActive(true);
+}
+
+void PlaceholderVideo::OnClosed() {
+    QuillstoneSDK::Ads().videoClosed();
+    if (finished) QuillstoneSDK::Ads().videoRewarded(placement);
+}

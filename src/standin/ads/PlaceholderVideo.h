@@ -1,0 +1,25 @@
+#pragma once
+
+#include "standin/ads/AdScreen.h"
+
+class Image;
+class Label;
+
+// Stands in for a rewarded video. Closing it pays out if it has run to its end, and cancels it if not.
+class PlaceholderVideo : public AdScreen {
+public:
+    void Play(std::string_view forPlacement);
+
+    FIELDS(seconds, progress, countdown, whilePlaying, whenFinished)
+
+private:
+    void OnClosed() override;
+    Routine Run();
+
+    float seconds = 5;
+    Ref<Image> progress;
+    Ref<Label> countdown;
+    Ref<GameObject> whilePlaying, whenFinished;
+    std::string placement;
+    bool finished = false;
+};
