@@ -26,7 +26,8 @@ Application::Application(const LaunchOptions& options) {
         Settings::Set("server_url", localServer_->url());
     }
     QuillstoneSDK::SetAdNetwork(std::make_unique<StandInAdNetwork>());
-    QuillstoneSDK::SetDevice(std::make_unique<DesktopServices>(options.showNotifications ? &Platform::ShowNotification : nullptr));
+    QuillstoneSDK::SetDevice(
+        std::make_unique<DesktopServices>(options.showNotifications ? &Platform::ShowNotification : nullptr));
     Scenes::LoadNow("EntryPointScene");
 }
 

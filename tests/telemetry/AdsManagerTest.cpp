@@ -72,8 +72,10 @@ TEST_F(Ads, AFailedOrMissingVideoPaysNothing) {
 
 TEST_F(Ads, TheCountOfVideosReachesMilestones) {
     Launch();
-    const std::pair<int, List<Value>> cases[] = {
-        {11, {}}, {15, {"y3rv8w", "t5cw7d"}}, {20, {"c7ud2k", "k8bp3c", "x2ke9r"}}, {30, {"k8bp3c", "t5cw7d", "w4gb6t"}}};
+    const std::pair<int, List<Value>> cases[] = {{11, {}},
+                                                 {15, {"y3rv8w", "t5cw7d"}},
+                                                 {20, {"c7ud2k", "k8bp3c", "x2ke9r"}},
+                                                 {30, {"k8bp3c", "t5cw7d", "w4gb6t"}}};
     for (const auto& [count, tokens] : cases) {
         ForgetRecord();
         profile().totalAdsWatched = count - 1;

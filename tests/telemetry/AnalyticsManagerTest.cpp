@@ -1,5 +1,6 @@
 #include "core/events/GlobalCallbacks.h"
 #include "heroes/gear/WeaponData.h"
+#include "heroes/gear/WeaponsManager.h"
 #include "liveops/events/EventModel.h"
 #include "liveops/towers/Node.h"
 #include "missions/mines/MiningMission.h"
@@ -16,6 +17,12 @@ protected:
     static const Value& State(std::string_view state, std::string_view attribute) {
         return QuillstoneSDK::States().GetState(state)[attribute];
     }
+    static WeaponData& Arm(std::string_view heroId) {
+        const std::string design = WeaponsManager::instance()->weaponDictionary.Keys().front();
+        WeaponData& weapon = *InventoryManager::GetWeaponData(InventoryManager::instance()->CreateNewWeapon(design));
+        WeaponsManager::instance()->EquipWeapon(*HeroesManager::FindHero(heroId), &weapon);
+        return weapon;
+    }
     static std::string KeyNames(const Value& map) {
         std::string names;
         for (const auto& [key, value] : map.entries()) names += key.AsString() + " ";
@@ -26,15 +33,18 @@ protected:
 }  // namespace
 
 TEST_F(Analytics, AMissionIsReportedWithItsSquadAtItsStartAndEnd) {
-    StartBattle();
+    const Mission& prepared = PrepareMission();
+    const std::string weaponId = Arm(kHouston).weaponId;
+    Enter(prepared);
+    RunUntil([] { return !Sent("mission_start").empty(); });
+    RunFor(2);
     const Value start = Last("mission_start")["properties"];
     EXPECT_EQ(KeyNames(start),
               "mission_id mission_type prestige_count mission_location mode hero_count wave_cap total_team_health "
               "total_skills_available hero_ids hero_stars hero_types hero_rarities attempt_count weapon_ids "
               "weapon_levels weapon_stars weapon_rarities weapon_classes weapon_types trinket_ids trinket_rarities ");
     EXPECT_EQ(Text(start["hero_ids"]), "['H_018_Billings','H_014_Houston']");
-    EXPECT_EQ(start["weapon_ids"][0], hero().data->equipedMelee());
-    EXPECT_EQ(start["weapon_ids"][1], hero().data->equipedRanged());
+    EXPECT_THAT(start["weapon_ids"].items(), testing::Contains(weaponId));
     EXPECT_EQ(start["attempt_count"], 1);
     EXPECT_EQ(Text(State("stats", "active_missions_prestige")), "['Miss_PvE_01_Burlington_0']");
     EXPECT_EQ(LocalRecord::Read("attribution", "mission_start").count(), 1);
@@ -115,7 +125,8 @@ TEST_F(Analytics, ATowerReportsFromItsManagersStartUntilItExpires) {
         analytics().TrackTowerBarrierSkipped(&node, 7, "tower_of_doom");
         EXPECT_EQ(Keys("tower_of_doom"),
                   fmt::format("{{'towerName':'tower_of_doom','tower_id':'7','actions':'node_end','node_def':{},"
-                              "'node_floor':{},'node_type':'barrier','end_type':'skip'}}", index, floor));
+                              "'node_floor':{},'node_type':'barrier','end_type':'skip'}}",
+                              index, floor));
     }
 
     ForgetRecord();
@@ -129,9 +140,12 @@ TEST_F(Analytics, ATowerReportsFromItsManagersStartUntilItExpires) {
 TEST_F(Analytics, LiveEventsReportPagesTasksAndTiers) {
     using namespace Gravewild::Events;
     Launch();
-    for (const auto& [id, type] : {std::pair{"Event_1_Weekly_Q", "quest"}, {"Event_1_Daily", "quest"},
-                                  {"Event_1_Monthly", "pass"}, {"Event_1_Gauntlet", "gauntlet"},
-                                  {"Event_Weekly_Other", "event"}, {"Short", "event"}}) {
+    for (const auto& [id, type] : {std::pair{"Event_1_Weekly_Q", "quest"},
+                                   {"Event_1_Daily", "quest"},
+                                   {"Event_1_Monthly", "pass"},
+                                   {"Event_1_Gauntlet", "gauntlet"},
+                                   {"Event_Weekly_Other", "event"},
+                                   {"Short", "event"}}) {
         analytics().OpenPageEvent(id);
         EXPECT_EQ(Last("page_opened")["properties"]["page_type"], type) << id;
     }
@@ -164,8 +178,11 @@ TEST_F(Analytics, TheStatesFollowWalletHeroesAndGear) {
     Relaunch();
     RunFor(1);
     EXPECT_EQ(State("player", "sugarloaf_balance"), Sugarloafs());
-    EXPECT_EQ(State("player", "missions_completed"), 0);
-    EXPECT_TRUE(State("stats", "rule_count").IsInteger());
+    const int completed = State("player", "missions_completed").AsInt();
+    Finish(MissionId::Boston);
+    analytics().UpdateMissionStatus();
+    EXPECT_EQ(State("player", "missions_completed"), completed + 1);
+    Arm(kHouston);
     InventoryManager::instance()->AddInventoryItem(ItemIds::kSim, 3);
     EXPECT_EQ(State("stats", "sims"), InventoryManager::generalInventory().Item(ItemIds::kSim));
 

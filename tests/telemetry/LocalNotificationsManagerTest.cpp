@@ -59,8 +59,8 @@ TEST_F(LocalNotifications, TheGeneratorRemindsFiveMinutesAfterItFills) {
 
     InventoryManager::generalInventory().SetItem(ItemIds::kNugget, rewards.maxNuggets() - 3);
     RewardsManager::lastNuggetCollectionTime() = TimerUtility::CurrentTime();
-    EXPECT_THAT(PauseAndResume(),
-                ElementsAre(fmt::format("Your nugget generator is full! {}", 3 * 60 * rewards.minutesPerNugget() + 300)));
+    EXPECT_THAT(PauseAndResume(), ElementsAre(fmt::format("Your nugget generator is full! {}",
+                                                          3 * 60 * rewards.minutesPerNugget() + 300)));
 }
 
 TEST(DesktopServices, ADueNotificationIsShownAheadOfOneThatWaits) {

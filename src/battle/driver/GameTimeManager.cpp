@@ -5,6 +5,7 @@
 #include "battle/powerups/PowerupsManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "missions/model/MissionManager.h"
+#include "telemetry/ads/AdsManager.h"
 
 GameTimeManager::State GameTimeManager::state;
 
@@ -49,6 +50,8 @@ void GameTimeManager::SetBaseSpeedMultiplier(float multiplier) {
 }
 
 void GameTimeManager::RecalculateSpeedMultiplier() {
+    // A video has frozen the battle, and recalculates when it ends.
+    if (AdsManager::exists() && AdsManager::instance()->IsAdPlaying()) return;
     const Mission* mission = MissionManager::CurrentMission();
     const bool inBattle = mission && LevelManager::exists() && LevelManager::instance()->IsMissionOngoing();
     SetSpeedMultiplier(inBattle ? BattleSpeed(*mission, state.baseSpeedMultiplier) : 1);

@@ -47,7 +47,7 @@ void MapManager::PlayIntro() {
                 drive(&MapControl::crtScale, view->maxZoomIn, kIntroZoomSeconds, curves->ftu_CameraIntro_Zoom))
         .OnComplete({FTUEManager::instance(), &FTUEManager::IntroAnimationComplete});
     fow->HideClouds();
-    AnalyticsManager::instance()->SendTutorialStep("map_shown", FtueType::ShowMap);
+    AnalyticsManager::instance()->SendTutorialStep(FtueType::ShowMap, "map_shown");
 }
 
 void MapManager::LookAtFrontier() {

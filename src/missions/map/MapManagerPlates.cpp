@@ -171,7 +171,7 @@ void MapManager::FtueCityPlateBehavior() {
     if (IsIntroDue()) return;
     HideMap();
     FTUEManager::instance()->StartFtueMission();
-    AnalyticsManager::instance()->SendTutorialStep("start_ftue_mission", FtueType::FtueMission);
+    AnalyticsManager::instance()->SendTutorialStep(FtueType::FtueMission, "start_ftue_mission");
 }
 
 void MapManager::MineCityPlateBehavior(std::shared_ptr<MiningMission> mine) {

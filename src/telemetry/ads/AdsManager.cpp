@@ -117,9 +117,9 @@ void AdsManager::AdShowFailed(const Quillstone::AdsError& error) {
 }
 
 void AdsManager::ResumeGame() {
+    _isAdPlaying = false;
     if (SoundManager::exists()) SoundManager::instance()->PlayMusic();
     if (IsBattleOnScreen()) GameTimeManager::RecalculateSpeedMultiplier();
-    _isAdPlaying = false;
 }
 
 void AdsManager::AdReward(const std::string& placement) {

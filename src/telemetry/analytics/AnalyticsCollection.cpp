@@ -24,12 +24,13 @@ template <class Record>
 Record AboutSkill(const SkillTreeNode& node) {
     if (!node.skill) throw GameError("the node has no skill");
     Record event = AboutHero<Record>(*HeroesManager::heroRoster().At(node.heroId));
-    event.skill_id = EnumName(node.skill->skillID);
+    event.skill_id = node.skill->skillID.ToString();
     return event;
 }
 
 void SendRuleChange(const Rule& rule, std::string_view action, const AnalyticsManager::Currencies& currencies) {
-    AnalyticsManager::SendModifyItem(rule.id, "rule", "", action, rule.currentLevel, 0, &currencies, rule.currentNugets);
+    AnalyticsManager::SendModifyItem(rule.id, "rule", "", action, rule.currentLevel, 0, &currencies,
+                                     rule.currentNugets);
 }
 
 }  // namespace
@@ -84,11 +85,13 @@ void AnalyticsManager::SendWeaponObtainEvent(const WeaponData& weapon) {
     SendModifyItem(weapon.weaponId, "weapon", weapon.weaponRarity, "obtain", 0, 0);
 }
 
-void AnalyticsManager::SendWeaponUpgradeEvent(const WeaponData& weapon, int toLevel, int toStars, const Currencies& i_currencyList) {
+void AnalyticsManager::SendWeaponUpgradeEvent(const WeaponData& weapon, int toLevel, int toStars,
+                                              const Currencies& i_currencyList) {
     SendModifyItem(weapon.weaponId, "weapon", weapon.weaponRarity, "upgrade", toLevel, toStars, &i_currencyList);
 }
 
-void AnalyticsManager::SendWeaponEvolveEvent(const WeaponData& weapon, int toLevel, int toStars, const Currencies& i_currencyList) {
+void AnalyticsManager::SendWeaponEvolveEvent(const WeaponData& weapon, int toLevel, int toStars,
+                                             const Currencies& i_currencyList) {
     SendModifyItem(weapon.weaponId, "weapon", weapon.weaponRarity, "evolve", toLevel, toStars, &i_currencyList);
 }
 
@@ -100,11 +103,13 @@ void AnalyticsManager::SendTrinketObtainEvent(const TrinketInstance& trinket) {
     SendModifyItem(trinket.trinketId, "trinket", trinket.trinketRarity(), "obtain", 0, 0);
 }
 
-void AnalyticsManager::SendTrinketUpgradeEvent(const TrinketInstance& trinket, int toLevel, int toStars, const Currencies& i_currencyList) {
+void AnalyticsManager::SendTrinketUpgradeEvent(const TrinketInstance& trinket, int toLevel, int toStars,
+                                               const Currencies& i_currencyList) {
     SendModifyItem(trinket.trinketId, "trinket", trinket.trinketRarity(), "upgrade", toLevel, toStars, &i_currencyList);
 }
 
-void AnalyticsManager::SendTrinketEvolveEvent(const TrinketInstance& trinket, int toLevel, int toStars, const Currencies& i_currencyList) {
+void AnalyticsManager::SendTrinketEvolveEvent(const TrinketInstance& trinket, int toLevel, int toStars,
+                                              const Currencies& i_currencyList) {
     SendModifyItem(trinket.trinketId, "trinket", trinket.trinketRarity(), "evolve", toLevel, toStars, &i_currencyList);
 }
 
@@ -124,7 +129,8 @@ void AnalyticsManager::SendRuleAddNuggetsEvent(const Rule& rule, const Currencie
     SendRuleChange(rule, "add_nuggets", i_currencyList);
 }
 
-void AnalyticsManager::SendRuleShuffleEvent(const Rule& oldRule, const Rule& newRule, const Currencies& i_currencyList) {
+void AnalyticsManager::SendRuleShuffleEvent(const Rule& oldRule, const Rule& newRule,
+                                            const Currencies& i_currencyList) {
     SendModifyItem(oldRule.id, "rule", "", "shuffle", 0, 0, &i_currencyList, newRule.currentNugets, newRule.id);
 }
 

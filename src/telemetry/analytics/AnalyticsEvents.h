@@ -11,7 +11,9 @@ using Ints = std::optional<List<int>>;
 
 struct MissionStart : AnalyticsRecord<MissionStart> {
     std::string EventId() const override { return "mission_start"; }
-    FIELDS(mission_id, mission_type, prestige_count, mission_location, mode, hero_count, wave_cap, total_team_health, total_skills_available, hero_ids, hero_stars, hero_types, hero_rarities, attempt_count, weapon_ids, weapon_levels, weapon_stars, weapon_rarities, weapon_classes, weapon_types, trinket_ids, trinket_rarities)
+    FIELDS(mission_id, mission_type, prestige_count, mission_location, mode, hero_count, wave_cap, total_team_health,
+           total_skills_available, hero_ids, hero_stars, hero_types, hero_rarities, attempt_count, weapon_ids,
+           weapon_levels, weapon_stars, weapon_rarities, weapon_classes, weapon_types, trinket_ids, trinket_rarities)
 
     Text mission_id, mission_type;
     int prestige_count = 0;
@@ -28,7 +30,10 @@ struct MissionStart : AnalyticsRecord<MissionStart> {
 
 struct MissionEnd : AnalyticsRecord<MissionEnd> {
     std::string EventId() const override { return "mission_end"; }
-    FIELDS(action, mission_id, mission_type, mode, prestige_count, prestige_count_new, time_spent_mission, total_time_spent_mission, levelups, gold_spent, waves_defeated, hero_count, hero_ids, hero_levels, hero_rarities, hero_stars, hero_types, weapon_ids, weapon_levels, weapon_stars, weapon_rarities, weapon_classes, weapon_types, death_count, trinket_ids, trinket_rarities, ability_usage_count)
+    FIELDS(action, mission_id, mission_type, mode, prestige_count, prestige_count_new, time_spent_mission,
+           total_time_spent_mission, levelups, gold_spent, waves_defeated, hero_count, hero_ids, hero_levels,
+           hero_rarities, hero_stars, hero_types, weapon_ids, weapon_levels, weapon_stars, weapon_rarities,
+           weapon_classes, weapon_types, death_count, trinket_ids, trinket_rarities, ability_usage_count)
 
     Text action, mission_id, mission_type, mode;
     int prestige_count = 0, prestige_count_new = 0;
@@ -82,7 +87,12 @@ struct MineEnd : AnalyticsRecord<MineEnd> {
 
 struct CRUXEvent : AnalyticsRecord<CRUXEvent> {
     std::string EventId() const override { return "crux_contest"; }
-    FIELDS(action, crux_id, league_available, league_selected, hero_ids, hero_rarities, hero_stars, hero_types, weapon_ids, weapon_levels, weapon_stars, weapon_rarities, weapon_classes, weapon_types, trinket_ids, trinket_rarities, trinket_stars, trinket_levels, total_power, num_rounds, multiplier_conditions, bonus_levels, leaderboard_id, leaderboard_score, leaderboard_rank, round_score_total, round_boss_kills, round_zombie_kills, round_zombie_score, round_score_bonus_1, round_score_bonus_2, round_score_bonus_3, skill_points_assigned, times_tapped, abilities_activated, exit_round)
+    FIELDS(action, crux_id, league_available, league_selected, hero_ids, hero_rarities, hero_stars, hero_types,
+           weapon_ids, weapon_levels, weapon_stars, weapon_rarities, weapon_classes, weapon_types, trinket_ids,
+           trinket_rarities, trinket_stars, trinket_levels, total_power, num_rounds, multiplier_conditions,
+           bonus_levels, leaderboard_id, leaderboard_score, leaderboard_rank, round_score_total, round_boss_kills,
+           round_zombie_kills, round_zombie_score, round_score_bonus_1, round_score_bonus_2, round_score_bonus_3,
+           skill_points_assigned, times_tapped, abilities_activated, exit_round)
 
     Text action, crux_id;
     int league_available = 0, league_selected = 0;

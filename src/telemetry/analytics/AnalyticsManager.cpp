@@ -35,7 +35,8 @@ void AnalyticsManager::OnCreate() {
 
 void AnalyticsManager::InitTrackingSDK() {
     Harmlessly([this] {
-        QuillstoneSDK::OnDeviceRegistrationComplete().OnCompleted({this, [this] { _userID = QuillstoneSDK::PlayerId(); }});
+        QuillstoneSDK::OnDeviceRegistrationComplete().OnCompleted(
+            {this, [this] { _userID = QuillstoneSDK::PlayerId(); }});
         playerStateStore = &QuillstoneSDK::States().GetState("player");
         statsStateStore = &QuillstoneSDK::States().GetState("stats");
     });

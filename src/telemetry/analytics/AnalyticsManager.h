@@ -90,11 +90,13 @@ public:
     // Towers (AnalyticsTowers.cpp). A tower is silent until a tower manager is initialised, and once it has expired.
     bool CanSendEvents(std::string_view _name) const;
     void OnTowerManagerInitialized();
-    void TrackTowerMissionStart(const TowerEvent::Node* missionNode, int64_t activeTowerId, std::string_view _towerName);
+    void TrackTowerMissionStart(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+                                std::string_view _towerName);
     void TrackTowerMissionBail(const TowerEvent::Node* missionNode, int64_t activeTowerId, std::string_view _towerName);
     void TrackTowerMissionFinished(const TowerEvent::Node* missionNode, int64_t activeTowerId,
                                    std::string_view _towerName);
-    void TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, int64_t activeTowerId, std::string_view _towerName);
+    void TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+                                std::string_view _towerName);
     void TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
                                   std::string_view _towerName);
     void TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, int64_t activeTowerId,

@@ -53,31 +53,38 @@ void AnalyticsManager::TrackTowerNode(const TowerEvent::Node* node, int64_t towe
     event.Send(CreateEconomyChange(prize ? prize->reward.get() : nullptr));
 }
 
-void AnalyticsManager::TrackTowerMissionStart(const TowerEvent::Node* missionNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerMissionStart(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+                                              std::string_view _towerName) {
     TrackTowerNode(missionNode, activeTowerId, _towerName, {"node_start", "mission"});
 }
 
-void AnalyticsManager::TrackTowerMissionBail(const TowerEvent::Node* missionNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerMissionBail(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+                                             std::string_view _towerName) {
     TrackTowerNode(missionNode, activeTowerId, _towerName, {"node_end", "mission", "bail"});
 }
 
-void AnalyticsManager::TrackTowerMissionFinished(const TowerEvent::Node* missionNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerMissionFinished(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+                                                 std::string_view _towerName) {
     TrackTowerNode(missionNode, activeTowerId, _towerName, {"node_end", "mission", "finish"});
 }
 
-void AnalyticsManager::TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+                                              std::string_view _towerName) {
     TrackTowerNode(barrierNode, activeTowerId, _towerName, {"node_start", "barrier"});
 }
 
-void AnalyticsManager::TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+                                                std::string_view _towerName) {
     TrackTowerNode(barrierNode, activeTowerId, _towerName, {"node_end", "barrier", "skip"});
 }
 
-void AnalyticsManager::TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+                                                 std::string_view _towerName) {
     TrackTowerNode(barrierNode, activeTowerId, _towerName, {"node_end", "barrier", "finish"});
 }
 
-void AnalyticsManager::TrackTowerRewardClaim(const TowerEvent::Node* rewardNode, int64_t activeTowerId, std::string_view _towerName) {
+void AnalyticsManager::TrackTowerRewardClaim(const TowerEvent::Node* rewardNode, int64_t activeTowerId,
+                                             std::string_view _towerName) {
     TrackTowerNode(rewardNode, activeTowerId, _towerName, {"node_end", "reward", "finish"});
 }
 

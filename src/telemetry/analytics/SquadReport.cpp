@@ -25,7 +25,8 @@ void SquadReport::Add(const HeroData& hero) {
     for (const WeaponType slot : {WeaponType::eMelee, WeaponType::eRanged, WeaponType::eSpecial}) {
         if (const WeaponData* weapon = hero.GetEquippedWeapon(slot)) Add(*weapon);
     }
-    for (const TrinketType slot : {TrinketType::TrinketType_1, TrinketType::TrinketType_2, TrinketType::TrinketType_3}) {
+    for (const TrinketType slot :
+         {TrinketType::TrinketType_1, TrinketType::TrinketType_2, TrinketType::TrinketType_3}) {
         if (const TrinketInstance* trinket = hero.GetEquippedTrinketOnSlot(slot)) Add(*trinket);
     }
 }

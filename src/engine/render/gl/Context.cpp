@@ -28,7 +28,8 @@ SDL_Window* GlContext::CreateWindow(const char* title, int width, int height, un
                                           flags | SDL_WINDOW_OPENGL);
     if (!window || !SDL_GL_CreateContext(window)) ThrowNoGraphics();
     hasContext = true;
-    if (const GLubyte* name = glGetString(GL_RENDERER)) Device::current().graphicsName = reinterpret_cast<const char*>(name);
+    if (const GLubyte* name = glGetString(GL_RENDERER))
+        Device::current().graphicsName = reinterpret_cast<const char*>(name);
     return window;
 }
 
