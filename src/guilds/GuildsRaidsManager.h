@@ -17,7 +17,7 @@ class GuildsRaidsManager : public LoomSingleton<GuildsRaidsManager> {
 public:
     void OpenRaidsMenu() {}
     bool IsContentActive(GuildsRaidsInterface screen) const { return false; }
-    void SendNodeProgress(std::shared_ptr<Mission> mission, bool withBlocker) {}
+    Task<bool> SendNodeProgress(std::shared_ptr<Mission> mission, bool withBlocker) { co_return false; }
     bool IsMissionLocked() const { return true; }
     bool IsLeftSideIconLocked() const { return true; }
     bool CanAccessDonationsMenu() const { return false; }

@@ -38,6 +38,8 @@ public:
     void RewardClaimed(const Reward& reward) {}
     // The registry's own table.
     FtueProgress& ftueProgess() const;
+    Routine MissionMenuEntered() { co_return; }
+    void MissionMenuClosed() {}
     void SkillPointAssigned() {}
     void WeaponUpgraded() {}
     void HeroUpgraded() {}

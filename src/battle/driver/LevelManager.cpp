@@ -228,7 +228,7 @@ void LevelManager::SendNodeProgress() {
     elapsedTime += Time::delta();
     if (elapsedTime < timeToSendProgress) return;
     elapsedTime = 0;
-    GuildsRaidsManager::instance()->SendNodeProgress(MissionManager::instance()->currentMission, false);
+    StartTask(GuildsRaidsManager::instance()->SendNodeProgress(MissionManager::instance()->currentMission, false));
 }
 
 void LevelManager::OnPause(bool paused) {

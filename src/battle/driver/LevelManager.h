@@ -76,6 +76,8 @@ public:
     // Ends a looping wave and opens the wave that wiped the party (LevelManagerWipe.cpp).
     void BeginFightBoss();
     void BeginFightHorde() { BeginFightBoss(); }
+    // Sends the living zombies running past the heroes and off the screen.
+    void OverrunParty();
     // From a wipe until the wave opens again.
     bool isRestarting() const { return restart.running(); }
 
@@ -179,7 +181,6 @@ private:
     void HeroDieListener(const Notification& note);
     Routine RestartFromLastWave(bool isBossWave);
     Routine Restart();
-    void OverrunParty();
     void RestoreParty();
     static void ShowFightButton(bool isBossWave);
     static void HideFightButtons();

@@ -7,6 +7,8 @@ class Mission;
 // Pending(events)
 class EventsManager : public LoomSingleton<EventsManager> {
 public:
+    // Of the active events, those whose save has something to claim.
+    int CountEventsWithSomethingToClaim() const { return 0; }
     void OnDailyMissionStarted(const Mission& mission) {}
     static bool AreQuestsActive() { return false; }
     // Empty for an item that belongs to no event.

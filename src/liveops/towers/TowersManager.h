@@ -12,7 +12,7 @@ class Node;
 
 ENUM(TowerState, NotComputed, Disabled, NotScheduled, PendingFuture, Active);
 // Pending(towers)
-enum class TowerGraphicType { MapIcon };
+enum class TowerGraphicType { SideIcon = 5, MapIcon };
 
 // Pending(towers)
 class TowerManagerGeneric {

@@ -14,6 +14,7 @@
 #include "heroes/roster/HeroData.h"
 #include "liveops/events/EventsManager.h"
 #include "missions/daily/DailyMissionManager.h"
+#include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/model/MissionStateProcessor.h"
@@ -65,7 +66,7 @@ Future<void> MissionManager::CheckMissionEnd() {
 
 Task<void> MissionManager::EndMissionIfDue() {
     const std::shared_ptr<Mission> mission = currentMission;
-    if (!mission || !IsDueToEnd(*mission) || taskRun) co_return;
+    if (!mission || !IsDueToEnd(*mission) || taskRun || PrestigeManager::IsCashingIn()) co_return;
     if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission->nbLevels())) co_return;
     EndMission(*mission);
 }

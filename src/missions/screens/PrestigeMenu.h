@@ -2,14 +2,35 @@
 
 #include "core/singletons/LoomSingleton.h"
 
+class ButtonWrapper_UI2;
 class Image;
+class Label;
+struct Notification;
 
-// Pending(map)
+// Asks whether to cash the running mission in, or to leave its raid node. It also owns the two images over the whole
+// battlefield that other sequences fade.
 class PrestigeMenu : public LoomSingleton<PrestigeMenu> {
 public:
-    void HideContent() {}
+    void ShowContent();
+    void HideContent();
+    void Prestige();
+    void SetupForEvent();
+    bool visible() const { return visible_; }
 
-    FIELDS(blackScreen)
+    FIELDS(eventContent, prestigeButton, stageReachedText, timePlayedText, black, vignette, blackScreen)
 
-    Ref<Image> blackScreen;
+    // The stage reached and the time played.
+    Ref<GameObject> eventContent;
+    Ref<Image> vignette, blackScreen;
+
+private:
+    void OnCreate() override;
+    void MissionFinished(const Notification&) { HideContent(); }
+    Routine BailOutOfRaid();
+
+    Ref<ButtonWrapper_UI2> prestigeButton;
+    Ref<Label> stageReachedText, timePlayedText;
+    // The backdrop, with the panel on it.
+    Ref<GameObject> black;
+    bool visible_ = false;
 };

@@ -1,5 +1,6 @@
 #include "rewards/grant/RewardsManager.h"
 
+#include "battle/hud/TopMenu.h"
 #include "core/events/NotificationCenter.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
@@ -57,7 +58,7 @@ void RewardsManager::OnStart() {
 }
 
 void RewardsManager::OnUpdate() {
-    if (topMenu && Time::frame() % kFramesBetweenAims == 0) AimAtGoldCounter();
+    if (topMenu && Time::frame() % kFramesBetweenAims == 0) AimCoinsAt(*topMenu->goldIconTransform);
 }
 
 DateTime& RewardsManager::lastNuggetCollectionTime() {

@@ -112,6 +112,8 @@ public:
     // Sends the pickups near that point of the screen to the counter. False when there are none.
     bool CheckCoinClick(Vec2 clickPos);
     void CollectAllCoins();
+    // Pickups fly to the point of the battlefield that lies behind that part of the interface.
+    void AimCoinsAt(const Transform& counter);
     int droppedObjectCount() const { return droppedObjectList.count(); }
 
     FIELDS(goldDropCurves, goldCoin, goldCoinBoss, tokenBonus, nuggetsBonus, crux1Bonus, crux2Bonus,
@@ -146,7 +148,6 @@ private:
     void RollForBossTokens(Vec3 position);
 
     void PreparePickups();
-    void AimAtGoldCounter();
     void Drop(Ref<GameObject> object, Vec3 fromPosition, float duration);
     void SendToCounter(const DroppedObject& dropped);
     Routine FlyDroppedObject(Ref<GameObject> object, Vec3 fromPosition, Vec3 ground, float duration);

@@ -1,4 +1,3 @@
-#include "battle/hud/TopMenu.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "core/pools/PoolManager.h"
 #include "engine/base/Random.h"
@@ -44,10 +43,10 @@ void RewardsManager::PreparePickups() {
     }
 }
 
-void RewardsManager::AimAtGoldCounter() {
+void RewardsManager::AimCoinsAt(const Transform& counter) {
     const Camera* mainCamera = Camera::main();
-    if (!mainCamera || !topMenu->goldIconTransform) return;
-    const Ray ray = mainCamera->ScreenPointToRay(topMenu->goldIconTransform->position());
+    if (!mainCamera) return;
+    const Ray ray = mainCamera->ScreenPointToRay(counter.position());
     if (const auto distance = Plane{{0, 0, -1}, Vec3(0)}.Raycast(ray)) coinDestination = ray.GetPoint(*distance);
 }
 

@@ -27,10 +27,18 @@ TEST_F(HeroTest, ABlowMeetsTheMinimumThenTheShieldThenTheReduction) {
     Learn(AbilityId::DamageReduction, 5);
     HitFor(hero(), 2);
     EXPECT_NEAR(hero().GetPercentHealth(), 0.6, 1e-5);
-    Learn(AbilityId::HeroDodge, 100);
-    HitFor(hero(), 100);
     RunFrame();
     EXPECT_NEAR(hero().common->HealthBar->transform().localScale().x, 59.09 * 0.6, 1e-3);
+
+    // The chance to dodge is capped at 60 percent.
+    Learn(AbilityId::HeroDodge, 100);
+    int dodged = 0;
+    for (int blow = 0; blow < 200; ++blow) {
+        hero().InitializeHealth();
+        HitFor(hero(), 2);
+        if (hero().GetPercentHealth() > 0.99f) ++dodged;
+    }
+    EXPECT_NEAR(dodged, 120, 35);
 }
 
 TEST_F(HeroTest, TheDeadComeBackAfterTheirTime) {

@@ -1,0 +1,3 @@
+#include "battle/hud/ActivatedAbilityMenuItem.h"
+
+REGISTER_COMPONENT(ActivatedAbilityMenuItem)

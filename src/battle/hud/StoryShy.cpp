@@ -1,0 +1,26 @@
+#include "battle/hud/StoryShy.h"
+
+#include "core/events/NotificationCenter.h"
+
+REGISTER_COMPONENT(HeroListHolder)
+
+constexpr float kSlideBackSeconds = 0.5f;
+
+void StoryShy::OnCreate() {
+    NotificationCenter::AddObserver({this, &StoryShy::StoryStarted}, "StoryStarted");
+    NotificationCenter::AddObserver({this, &StoryShy::StoryFinished}, "StoryFinished");
+}
+
+void StoryShy::StoryStarted(const Notification&) {
+    if (std::exchange(parked, true)) return;
+    slide.Complete();
+    gameObject().SetActive(false);
+    originalX = transform().position().x;
+    transform().SetPosition({parkedX, transform().position().y, 0});
+}
+
+void StoryShy::StoryFinished(const Notification&) {
+    if (!std::exchange(parked, false)) return;
+    gameObject().SetActive(true);
+    slide = Tween::MoveX(transform(), originalX, kSlideBackSeconds);
+}

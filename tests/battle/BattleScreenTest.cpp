@@ -1,0 +1,155 @@
+#include "core/events/NotificationCenter.h"
+#include "engine/base/Strings.h"
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Image.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/idle/PrestigeManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/screens/MissionFinishedMenu.h"
+#include "missions/screens/MissionMenu.h"
+#include "missions/screens/PrestigeMenu.h"
+#include "support/BattleTest.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/EventListeners.h"
+
+namespace {
+
+// Plays the screens of a battle with the pointer.
+class BattleScreenTest : public BattleTest {
+protected:
+    // The first name is looked for in the whole scene, and each further one below the last.
+    static GameObject& Part(std::string_view names) {
+        Ref<GameObject> part = names.starts_with("Curtain") ? Scenes::Find("Battle") : Scenes::Find("MainCanvas");
+        for (const auto& name : Strings::Split(names, " ")) part = part->FindDescendant(name);
+        return *part;
+    }
+    static bool Shows(std::string_view names) { return Part(names).activeInHierarchy(); }
+    static std::string Text(std::string_view names) { return std::string(Part(names).GetComponent<Label>()->text()); }
+    static void Tap(std::string_view names, double heldSeconds = 0.05) {
+        RunFrame();
+        const Vec2 point = Part(names).rectTransform().WorldBounds().center();
+        InputFeed::PressPointer(point);
+        RunFor(heldSeconds);
+        InputFeed::ReleasePointer(point);
+        RunFor(0.05);
+    }
+    static void Back() { EventListeners::instance()->PopMenu(); }
+    static bool OnMap() { return MapManager::instance()->IsContentActive(); }
+    static int StepsBought() { return (hero().data->heroLevel() - 1) * 10 + hero().data->heroLevelIncrement(); }
+    static void Shot(std::string n) { if (getenv("SHOTS")) Screen::Capture().SavePng("/tmp/hud_" + n + ".png"); } //SHOT
+};
+
+TEST_F(BattleScreenTest, ATapBuysOneStepAndAHoldBuysUntilTheGoldIsGone) {
+    StartBattle();
+    EXPECT_TRUE(Shows("Card1"));
+    EXPECT_FALSE(Shows("Card2"));
+    Tap("Card0 Upgrade");
+    EXPECT_EQ(StepsBought(), 0);
+
+    InventoryManager::instance()->AddGold(1e5);
+    Tap("Card0 Upgrade", 0.4);
+    EXPECT_EQ(StepsBought(), 1);
+    EXPECT_EQ(Text("Card0 Steps Label"), "1/9");
+
+    Tap("Card0 Upgrade", 2.5);
+    EXPECT_GT(StepsBought(), 20);
+    EXPECT_EQ(Text("Card0 Level Label"), std::to_string(hero().data->heroLevel()));
+    EXPECT_TRUE(Shows("Card0 DisabledTitle"));
+    EXPECT_NEAR(Part("Card0 Damage Amount").transform().localScale().x, 1, 0.01);
+    RunFor(3); Shot("1"); //SHOT
+}
+
+TEST_F(BattleScreenTest, AStoryParksTheBarsAndTheyComeBack) {
+    StartBattle();
+    const float x = Part("HeroList").transform().position().x;
+    for (int i = 0; i < 2; ++i) NotificationCenter::PostNotification("StoryStarted");
+    EXPECT_FALSE(Shows("Card0") || Shows("MapButton"));
+    NotificationCenter::PostNotification("StoryFinished");
+    RunFor(0.6);
+    EXPECT_TRUE(Shows("Card0") && Shows("MapButton"));
+    EXPECT_NEAR(Part("HeroList").transform().position().x, x, 0.1);
+}
+
+TEST_F(BattleScreenTest, TheWaveBarIsEmptyBetweenWavesAndTheMapButtonLeaves) {
+    StartBattle();
+    JumpTo(2, 5);
+    RunFor(1.5);
+    EXPECT_EQ(Text("Journey Kind"), "Boss");
+    battle().ResetZombies();
+    RunFrame();
+    EXPECT_EQ(Part("Journey Health Fill").GetComponent<Image>()->fillAmount(), 0);
+    Tap("MapButton");
+    EXPECT_TRUE(OnMap());
+}
+
+TEST_F(BattleScreenTest, TheMissionMenuPaysWhatWasReachedAndTheBackKeyPeelsIt) {
+    StartBattle();
+    JumpTo(9, 1);
+    ASSERT_GT(mission().GetNbBreadcrubmsToCollect(), 0);
+    Tap("RewardsButton");
+    RunFor(1.2); Shot("2"); //SHOT
+    Tap("ClaimAllButton");
+    Shot("3"); //SHOT
+    Back();
+    EXPECT_FALSE(Shows("MissionMenu ClaimAll"));
+    EXPECT_TRUE(MissionMenu::instance()->content->activeSelf());
+
+    Tap("ClaimAllButton");
+    Tap("MissionMenu ClaimAll Collect");
+    EXPECT_EQ(mission().GetNbBreadcrubmsToCollect(), 0);
+    EXPECT_FALSE(Shows("RewardsButton Waiting"));
+}
+
+TEST_F(BattleScreenTest, ACashInReportsThisRunAndCannotBeInterrupted) {
+    StartBattle();
+    Mission& played = mission();
+    const std::shared_ptr<HeroData> first = hero().data;
+    first->SetHeroLevel(7);
+    JumpTo(4, 1);
+    played.save->startTime = played.startTime() - TimeSpan::FromMinutes(26 * 60 + 3);
+    Tap("RewardsButton");
+    Tap("CashInButton");
+    Shot("4"); //SHOT
+    EXPECT_EQ(Text("Curtain Stage"), "Stage reached : 4");
+    EXPECT_EQ(Text("Curtain Time"), "Time played : 1d 2h 3m");
+
+    Tap("Curtain Confirm");
+    Back();
+    PrestigeManager::instance()->ExecutePrestige();
+    KillParty();
+    EXPECT_FALSE(OnMap());
+    RunUntil(OnMap, 4);
+    RunFor(3);
+
+    EXPECT_EQ(played.prestigeCount(), 1);
+    EXPECT_EQ(played.hystory_Stage(), 4);
+    EXPECT_EQ(played.hystory_Nuggets(), 0);
+    EXPECT_FALSE(played.started());
+    EXPECT_EQ(first->heroLevel(), 1);
+    EXPECT_EQ(first->attachedToMission(), "");
+    EXPECT_FALSE(Shows("Curtain BlackScreen") || Shows("Curtain Vignette"));
+}
+
+TEST_F(BattleScreenTest, TheFinishScreenFreesTheSquadAndLeadsToTheMap) {
+    StartBattle();
+    const std::shared_ptr<HeroData> first = hero().data;
+    JumpTo(mission().nbLevels(), battle().wavesInLevel);
+    battle().EndCurrentWave();
+    RunUntil([] { return MissionFinishedMenu::instance()->content->activeSelf(); });
+    RunFor(0.5);
+    Shot("5"); //SHOT
+    EXPECT_TRUE(Shows("MissionFinished Uncollected"));
+    Back();
+    EXPECT_FALSE(OnMap());
+
+    Tap("MissionFinished Claim");
+    RunUntil(OnMap, 2);
+    EXPECT_EQ(first->attachedToMission(), "");
+}
+
+TEST_F(BattleScreenTest, Look) { Launch(); Locale::SetLocale("ru_RU"); Mission& m = PrepareMission({kBillings, kHouston, "H_001_Spokane", "H_003_Topeka"}, "Miss_PvE_05_Raleigh"); m.model->hardMode = true; Enter(m); RunFor(2); JumpTo(3, 3); InventoryManager::instance()->AddGold(500); hero(1).data->HeroSave().heroLevelIncrement = 8; hero(1).Upgrade(); RunFor(4); Shot("6"); Tap("Stages"); Shot("7"); Tap("Card0"); Tap("RewardsButton"); RunFor(1); Shot("8"); } //SHOT
+
+}  // namespace
