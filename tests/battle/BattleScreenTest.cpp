@@ -1,7 +1,6 @@
 #include "core/events/NotificationCenter.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/HeroData.h"
@@ -12,7 +11,6 @@
 #include "missions/screens/MissionMenu.h"
 #include "missions/screens/PrestigeMenu.h"
 #include "support/BattleTest.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 
 namespace {
@@ -39,7 +37,6 @@ protected:
     static void Back() { EventListeners::instance()->PopMenu(); }
     static bool OnMap() { return MapManager::instance()->IsContentActive(); }
     static int StepsBought() { return (hero().data->heroLevel() - 1) * 10 + hero().data->heroLevelIncrement(); }
-    static void Shot(std::string n) { if (getenv("SHOTS")) Screen::Capture().SavePng("/tmp/hud_" + n + ".png"); } //SHOT
 };
 
 TEST_F(BattleScreenTest, ATapBuysOneStepAndAHoldBuysUntilTheGoldIsGone) {
@@ -59,7 +56,6 @@ TEST_F(BattleScreenTest, ATapBuysOneStepAndAHoldBuysUntilTheGoldIsGone) {
     EXPECT_EQ(Text("Card0 Level Label"), std::to_string(hero().data->heroLevel()));
     EXPECT_TRUE(Shows("Card0 DisabledTitle"));
     EXPECT_NEAR(Part("Card0 Damage Amount").transform().localScale().x, 1, 0.01);
-    RunFor(3); Shot("1"); //SHOT
 }
 
 TEST_F(BattleScreenTest, AStoryParksTheBarsAndTheyComeBack) {
@@ -88,11 +84,10 @@ TEST_F(BattleScreenTest, TheWaveBarIsEmptyBetweenWavesAndTheMapButtonLeaves) {
 TEST_F(BattleScreenTest, TheMissionMenuPaysWhatWasReachedAndTheBackKeyPeelsIt) {
     StartBattle();
     JumpTo(9, 1);
-    ASSERT_GT(mission().GetNbBreadcrubmsToCollect(), 0);
+    NotificationCenter::PostNotification("RefreshBreadcrumbs");
+    EXPECT_TRUE(Shows("RewardsButton Waiting"));
     Tap("RewardsButton");
-    RunFor(1.2); Shot("2"); //SHOT
     Tap("ClaimAllButton");
-    Shot("3"); //SHOT
     Back();
     EXPECT_FALSE(Shows("MissionMenu ClaimAll"));
     EXPECT_TRUE(MissionMenu::instance()->content->activeSelf());
@@ -112,7 +107,6 @@ TEST_F(BattleScreenTest, ACashInReportsThisRunAndCannotBeInterrupted) {
     played.save->startTime = played.startTime() - TimeSpan::FromMinutes(26 * 60 + 3);
     Tap("RewardsButton");
     Tap("CashInButton");
-    Shot("4"); //SHOT
     EXPECT_EQ(Text("Curtain Stage"), "Stage reached : 4");
     EXPECT_EQ(Text("Curtain Time"), "Time played : 1d 2h 3m");
 
@@ -140,7 +134,6 @@ TEST_F(BattleScreenTest, TheFinishScreenFreesTheSquadAndLeadsToTheMap) {
     battle().EndCurrentWave();
     RunUntil([] { return MissionFinishedMenu::instance()->content->activeSelf(); });
     RunFor(0.5);
-    Shot("5"); //SHOT
     EXPECT_TRUE(Shows("MissionFinished Uncollected"));
     Back();
     EXPECT_FALSE(OnMap());
@@ -149,7 +142,5 @@ TEST_F(BattleScreenTest, TheFinishScreenFreesTheSquadAndLeadsToTheMap) {
     RunUntil(OnMap, 2);
     EXPECT_EQ(first->attachedToMission(), "");
 }
-
-TEST_F(BattleScreenTest, Look) { Launch(); Locale::SetLocale("ru_RU"); Mission& m = PrepareMission({kBillings, kHouston, "H_001_Spokane", "H_003_Topeka"}, "Miss_PvE_05_Raleigh"); m.model->hardMode = true; Enter(m); RunFor(2); JumpTo(3, 3); InventoryManager::instance()->AddGold(500); hero(1).data->HeroSave().heroLevelIncrement = 8; hero(1).Upgrade(); RunFor(4); Shot("6"); Tap("Stages"); Shot("7"); Tap("Card0"); Tap("RewardsButton"); RunFor(1); Shot("8"); } //SHOT
 
 }  // namespace

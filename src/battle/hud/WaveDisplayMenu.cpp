@@ -84,7 +84,7 @@ void WaveDisplayMenu::ChangePanels() {
     NumberBubble(*currentLevelParent, "EndBubble", currentLevel);
     LightReachedWaves();
 
-    Tween::KillAllOf(outgoing);
+    Tween::CompleteAllOf(outgoing);
     Tween::AnchoredMove(outgoing, kPanelGone, kPanelSlideSeconds);
     PlacePanel(*currentLevelParent, kPanelWaiting);
     Tween::AnchoredMove(currentLevelParent, kPanelShown, kPanelSlideSeconds);

@@ -12,7 +12,6 @@ public:
     bool IsInAnotherTeam() const { return false; }
     bool PlayerFinishPath() const { return false; }
     bool IsMissionRestricted(std::string_view missionId) const { return true; }
-    void ShowContent() {}
 
     bool checkForDataConsistency = false;
 };

@@ -10,7 +10,9 @@ class RaidRoom;
 // Pending(raids)
 class RaidInstance {
 public:
-    Task<RaidServerEndpoints::ErrorCode> BailNode() { co_return RaidServerEndpoints::ErrorCode::MaximumRetryAttemptsReached; }
+    Task<RaidServerEndpoints::ErrorCode> BailNode() {
+        co_return RaidServerEndpoints::ErrorCode::MaximumRetryAttemptsReached;
+    }
     Task<RaidServerEndpoints::ErrorCode> CompleteNode(int progress, TowerEvent::NodeType nodeType) {
         co_return RaidServerEndpoints::ErrorCode::MaximumRetryAttemptsReached;
     }

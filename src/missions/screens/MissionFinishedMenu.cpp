@@ -88,7 +88,8 @@ void MissionFinishedMenu::SetPopupAspect(const Mission& mission) {
 
     const SpriteManager& sprites = *SpriteManager::instance();
     const bool isCity = hard || (!raid && !mission.IsInTower());
-    locationImage->SetSprite(isCity ? sprites.GetCityIcon(mission.location()) : sprites.GetGeneralItemSprite("Mission"));
+    locationImage->SetSprite(isCity ? sprites.GetCityIcon(mission.location())
+                                    : sprites.GetGeneralItemSprite("Mission"));
 }
 
 void MissionFinishedMenu::Claim() {

@@ -77,9 +77,10 @@ void MissionMenu::OnUpdate() {
     if (!updateScrollPosition || !content->activeSelf()) return;
     updateScrollPosition = false;
     scroll.Kill();
-    scroll = Tween::Float(this, scrollRect->verticalPosition(), scrollPosition, kRowScrollSeconds,
-                          [this](float position) { scrollRect->SetVerticalPosition(position); })
-                 .SetEase(Ease::Linear);
+    scroll =
+        Tween::Float(this, scrollRect->verticalPosition(), scrollPosition, kRowScrollSeconds, [this](float position) {
+            scrollRect->SetVerticalPosition(position);
+        }).SetEase(Ease::Linear);
 }
 
 void MissionMenu::ShowContent() {
@@ -109,7 +110,8 @@ void MissionMenu::UpdateRewards(bool scrollToNextReward) {
     const RewardsManager::StageRewards& rewards = CurrentStageRewards();
     rewardsToBeClaimed.clear();
     CommonUtils::EnsureEnoughChildren(*rewardListContent, *rewardItem, rewards.count());
-    for (int i = 0; i < rewardListContent->childCount(); ++i) rewardListContent->child(i).SetActive(i < rewards.count());
+    for (int i = 0; i < rewardListContent->childCount(); ++i)
+        rewardListContent->child(i).SetActive(i < rewards.count());
 
     int row = 0;
     int firstUnclaimed = kNoRow;

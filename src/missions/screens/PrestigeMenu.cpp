@@ -66,9 +66,11 @@ void PrestigeMenu::Prestige() {
 void PrestigeMenu::SetupForEvent() {
     const Mission& mission = *MissionManager::CurrentMission();
     const TimeSpan played = std::max(TimerUtility::CurrentTime() - mission.startTime(), TimeSpan());
-    stageReachedText->SetText(fmt::format("{} : {}", Locale::GetString("String_Stage_Reached"), mission.currentLevel()));
-    timePlayedText->SetText(Locale::GetString("String_Time_Played") + " : " +
-                            Locale::GetString("String_time_played_span", played.days(), played.hours(), played.minutes()));
+    stageReachedText->SetText(
+        fmt::format("{} : {}", Locale::GetString("String_Stage_Reached"), mission.currentLevel()));
+    timePlayedText->SetText(
+        Locale::GetString("String_Time_Played") + " : " +
+        Locale::GetString("String_time_played_span", played.days(), played.hours(), played.minutes()));
 }
 
 Routine PrestigeMenu::BailOutOfRaid() {
