@@ -20,7 +20,7 @@ def tuning(number, title, english, russian, icon, **settings):
 
 HEROES = {
     "H_018_Billings": [
-        ability("Tow Zone|Зона эвакуации", "Draws every zombie for {VALUE} s, then slams them back.", "Приманивает всех зомби на {VALUE} с и отбрасывает их ударом.", "Taunt", 40, value=(5, 0.5)),
+        ability("Tow Zone|Зона эвакуации", "Draws every zombie for {VALUE} s and slams back those who come close.", "Приманивает всех зомби на {VALUE} с и отбрасывает ударом тех, кто подошёл.", "Taunt", 40, value=(5, 0.5)),
         "health", "melee", "armor",
         tuning(1, "Air Horn|Клаксон", "{ABILITY} has a {CHANCE}% chance to stun each zombie for {VALUE2} s.", "Навык {ABILITY} с шансом {CHANCE}% оглушает каждого зомби на {VALUE2} с.", "weapfx_Stun", chance=(20, 10), value2=(2, 0.25)),
         "magnet", "knockback", "brace", "second_wind", "per_gearhead", "vs_stunned"],

@@ -102,6 +102,18 @@ List<Ref<Zombie>> ZombiesInPlay() {
     return zombies;
 }
 
+DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 direction, RagdollDamageHint hint) {
+    DamageInformation hit(damage, &source, position, direction);
+    hit.sourceType = DamageSourceType::Ability;
+    hit.ragdollDamageHint = hint;
+    return hit;
+}
+
+GVNumber BlastDamage(const ActivatedAbility& ability) {
+    const GVNumber percent = SkillsManager::GetSkillTreeAndBuffsValue(&ability.hero(), AbilityId::HeroAbility);
+    return ability.GetBaseAbilityDamage(nullptr) * (percent.ToFloat_Unsafe() / 100);
+}
+
 void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamter* mover) {
     if (p.damageModifier <= 0) return;
     DamageInformation hit = MakeHit(p);

@@ -3,6 +3,7 @@
 #include "battle/combat/abilities/AbilityParameters.h"
 
 class AbilityId;
+class ActivatedAbility;
 class Buff;
 
 // What the heroes' abilities are put together from. The routines own their record, so each flight hits for itself.
@@ -14,6 +15,11 @@ bool Roll(float chance);
 bool IsAliveInPlay(const Zombie* zombie);
 // A copy, so hitting them is safe.
 List<Ref<Zombie>> ZombiesInPlay();
+
+// A hit that counts as an ability's.
+DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 direction, RagdollDamageHint hint);
+// The ability's base damage times the percentage that the hero's tree and buffs give their ability.
+GVNumber BlastDamage(const ActivatedAbility& ability);
 
 // Continuous targets need the mover.
 void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamter* mover = nullptr);

@@ -9,7 +9,19 @@ public:
         bool (*tookEffect)();
     };
 
+    static bool AllTaunted() {
+        return std::ranges::all_of(wave(), [](Zombie* zombie) { return zombie->GetState() == zombie->taunt.get(); });
+    }
+
     static inline const Case kCases[] = {
+        {"H_014_Houston", [] { return CountHurt() > 1; }},
+        {"H_018_Billings", [] { return AllTaunted() && CountHurt() > 1; }},
+        {"H_001_Spokane", [] { return CountHurt() > 0; }},
+        {"H_002_Shreveport", [] { return AllTaunted() && CountHurt() > 1; }},
+        {"H_003_Topeka", [] { return CountHurt() == 1 && Total(AbilityId::WeaponDamage) >= 2000; }},
+        {"H_017_Charlotte", [] { return hero(1).currentHealth == hero(1).GetMaxHealth(); }},
+        {"H_010_Bangor", [] { return CountHurt() > 1; }},
+        {"H_093_Arlington", [] { return CountHurt() == wave().count(); }},
         {"H_016_Harvard",
          [] { return CountWith(ZombieDebuff::Stunned) == wave().count() && Total(AbilityId::WeaponDamage, 1) >= 30; }},
     };

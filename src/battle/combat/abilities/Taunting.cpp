@@ -1,0 +1,101 @@
+#include "battle/combat/abilities/Taunting.h"
+
+#include "battle/combat/abilities/SkillUtils.h"
+#include "battle/combat/damage/DamageManager.h"
+#include "battle/combat/heroes/Hero.h"
+#include "battle/combat/weapons/MeleeWeapon.h"
+#include "battle/driver/LevelManager.h"
+#include "battle/zombies/Zombie.h"
+#include "battle/zombies/states/AttackZombieState.h"
+#include "core/events/NotificationCenter.h"
+#include "heroes/stats/SkillsManager.h"
+
+namespace {
+
+constexpr char kTauntStart[] = "TauntActivatedAbilityStart";
+constexpr char kTauntStop[] = "TauntActivatedAbilityStop";
+
+}  // namespace
+
+float TauntingAbility::GetBaseDurationTime() const {
+    return NodeValue(AbilityId::HeroAbility);
+}
+
+void TauntingAbility::OnUpdate() {
+    ActivatedAbility::OnUpdate();
+    if (startedTaunt && !hero().IsDead()) DrawZombies();
+}
+
+void TauntingAbility::DrawZombies() {
+    for (Zombie* zombie : LevelManager::instance()->activeZombies) {
+        // A taunt would break off the blow of one that has arrived.
+        const bool hasArrived = zombie->target == &hero() && zombie->GetState() == zombie->attack.get();
+        if (!hasArrived) zombie->Taunt(&hero());
+    }
+}
+
+void TauntingAbility::CleanupAbility() {
+    if (!std::exchange(startedTaunt, false)) return;
+    for (Zombie* zombie : LevelManager::instance()->activeZombies) {
+        if (zombie) zombie->UnTaunt(&hero());
+    }
+}
+
+void SharedTauntAbility::OnStart() {
+    TauntingAbility::OnStart();
+    NotificationCenter::AddObserver({this, &SharedTauntAbility::TauntActivatedAbilityStart}, kTauntStart);
+    NotificationCenter::AddObserver({this, &SharedTauntAbility::TauntActivatedAbilityStop}, kTauntStop);
+}
+
+void SharedTauntAbility::OnDestroy() {
+    TauntingAbility::OnDestroy();
+    NotificationCenter::RemoveObserver({this, &SharedTauntAbility::TauntActivatedAbilityStart}, kTauntStart, true);
+    NotificationCenter::RemoveObserver({this, &SharedTauntAbility::TauntActivatedAbilityStop}, kTauntStop, true);
+}
+
+void SharedTauntAbility::DoTaunt() {
+    NotificationCenter::PostNotification(kTauntStart, &hero());
+    TauntingAbility::DoTaunt();
+}
+
+void SharedTauntAbility::DrawZombies() {
+    if (otherTaunts.empty() || otherTaunts.back() != &hero()) return;
+    for (Zombie* zombie : LevelManager::instance()->activeZombies) {
+        if (zombie->target != &hero()) zombie->Taunt(&hero());
+    }
+}
+
+void SharedTauntAbility::CleanupAbility() {
+    TauntingAbility::CleanupAbility();
+    otherTaunts.clear();
+    NotificationCenter::PostNotification(kTauntStop, &hero());
+}
+
+void SharedTauntAbility::TauntActivatedAbilityStart(const Notification& note) {
+    otherTaunts.push_back(note.sender.As<Hero>());
+}
+
+void SharedTauntAbility::TauntActivatedAbilityStop(const Notification& note) {
+    otherTaunts.Remove(note.sender.As<Hero>());
+    if (hero().IsDead()) return;
+    for (Zombie* zombie : LevelManager::instance()->activeZombies) {
+        if (zombie && zombie->target != &hero()) zombie->UnTaunt(&hero());
+    }
+}
+
+GVNumber SlammingTauntAbility::GetBaseAbilityDamage(const Zombie* target) const {
+    return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(hero().meleeWeapon->GetDamage(target), &hero(),
+                                                               AbilityId::AbilityDamage, target);
+}
+
+List<Ref<Zombie>> SlammingTauntAbility::HitNearZombies(GVNumber damage) {
+    const DamageInformation hit =
+        SkillUtils::AbilityHit(hero(), damage, hero().transform().position(), {0, 1, 0}, RagdollDamageHint::Ability);
+    List<Ref<Zombie>> hitZombies;
+    DamageManager::instance()->DealDamageAoE(hit, knockbackImpactRadius, &hitZombies);
+    return hitZombies;
+}
+
+void SlammingTauntAbility::KnockbackNearZombies() {
+    DamageManager::instance()->KnockbackNearZombies(&hero(), knockbackImpactRadius, knockbackDistance);
+}
