@@ -34,9 +34,13 @@ bool StandsInRow(const Hero* hero, bool (*isInRow)(int slot, int partySize)) {
 
 bool PartySharesSquads() {
     if (Party().empty()) return true;
-    const auto& leaderSquads = Party().front()->GetHeroSquads();
+    const auto& squads = HeroesManager::instance()->squadData->entries;
+    const auto& leaderTags = Party().front()->data->Tags();
     return std::ranges::all_of(Party(), [&](const Ref<Hero>& hero) {
-        return std::ranges::any_of(leaderSquads, [&](const auto& squad) { return hero->data->Tags().Contains(squad); });
+        return std::ranges::any_of(squads, [&](const SquadEntry& squad) {
+            return leaderTags.Contains(squad.tagName) && hero->data->Tags().Contains(squad.tagName) &&
+                   !CommonUtils::IsHeroClassString(squad.tagName);
+        });
     });
 }
 

@@ -23,7 +23,6 @@ namespace SkillUtils {
 
 namespace {
 
-constexpr int kAbilityNode = 5;
 constexpr float kDropPushDistance = 25;
 // A taunt lets go this long before its time is up.
 constexpr float kTauntLeadSeconds = 0.2f;
@@ -303,7 +302,7 @@ Buff& AddBuff(Hero& source, Hero& receiver, AbilityId mechanic, float value, Buf
               float duration) {
     ActivatedAbility* ability = durationType == BuffDurationType::while_ability_active ? source.ability.get() : nullptr;
     const auto buff = std::make_shared<Buff>(&receiver, durationType, duration, value, ability);
-    buff->skillTreeNode = &source.data->skillTree().skills[kAbilityNode];
+    buff->skillTreeNode = &source.data->skillTree().skills[SkillTree::kAbilityIndex];
     SkillsManager::instance()->GetSkill(mechanic)->AddBuff(buff);
     return *buff;
 }
