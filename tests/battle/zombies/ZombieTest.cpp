@@ -2,6 +2,7 @@
 
 #include "battle/combat/damage/DamageInformation.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
+#include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/ZombiePool.h"
 #include "battle/zombies/ZombieCommon.h"
 #include "battle/zombies/ZombieCosmeticsJSON.h"
@@ -232,6 +233,18 @@ TEST_F(ZombieTest, AColdZombieFreezesItsNeighboursAsItDies) {
     Zombie& near = Place({25, 5});
     Place({25, 0}, ZombieTypes::Zb_S_Frozen).Hit(Blow(5000));
     EXPECT_TRUE(near.HasEffect(Debuff::Frozen));
+}
+
+TEST_F(ZombieTest, AnExplosiveZombieHitsItsNeighboursThroughShieldsAndSetsOffAnother) {
+    const double shot = hero().rangedWeapon->GetDamage(nullptr).ToDouble_Unsafe();
+    Zombie& riot = Place({25, 5}, ZombieTypes::Zb_S_Shield);
+    Zombie& second = Place({30, 0}, ZombieTypes::Zb_S_Explosive);
+    Zombie& beyondTheFirst = Place({71, 0});
+    second.currentHp = shot / 2;
+    Place({25, 0}, ZombieTypes::Zb_S_Explosive).Hit(Blow(5000));
+    EXPECT_TRUE(second.IsDead());
+    EXPECT_NEAR(Lost(riot), 2 * shot, 0.01);
+    EXPECT_NEAR(Lost(beyondTheFirst), shot, 0.01);
 }
 
 TEST_F(ZombieTest, TenCorpsesAtMostAreRagdollsAndAllReturnToThePool) {

@@ -12,6 +12,7 @@
 #include "heroes/stats/SkillsManager.h"
 #include "heroes/stats/TagList.h"
 #include "missions/model/MissionManager.h"
+#include "ui/locale/Locale.h"
 
 namespace {
 
@@ -66,7 +67,7 @@ void AttackZombieState::OnAnimationEvent(TrackRef, const AnimationEvent& event) 
     const Ref<Hero> hero = zombie.target;
     if (event.name != "ATTACK" || !hero) return;
     if (zombie.HasEffect(ZombieDebuff::Blinded) && Chances::Check(kBlindMissChance)) {
-        DamageManager::instance()->ShowCombatFeedback("MISS !", zombie.targetPosition, Colors::kYellow, false,
+        DamageManager::instance()->ShowCombatFeedback(Locale::GetString("String_Miss"), zombie.targetPosition, Colors::kYellow, false,
                                                       kMissTextSeconds, false, nullptr);
         return;
     }
