@@ -65,7 +65,8 @@ private:
         const int standing = battle.activeZombies.count();
         mission.model->averageZombies = size - standing;
         battle.SpawnWave(WaveType::Standard);
-        for (Zombie* zombie : battle.activeZombies | std::views::drop(standing)) {
+        for (int i = standing; i < battle.activeZombies.count(); ++i) {
+            Zombie* zombie = battle.activeZombies[i];
             zombie->hp = zombie->currentHp = 1e30;
             const float x = Random::Range(0.0f, battle.minPositionForTarget);
             zombie->transform().SetPosition({x, 0, battle.GetRandomLane()});

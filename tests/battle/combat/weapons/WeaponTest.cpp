@@ -12,6 +12,7 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "engine/text/WorldLabel.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/stats/SkillsManager.h"
 #include "support/BattleTest.h"
 
 namespace {
@@ -118,6 +119,18 @@ TEST_F(WeaponTest, DamageIsCachedUntilItIsInvalidated) {
     EXPECT_FLOAT_EQ(factor(), 10);
     NotificationCenter::PostNotification("InvalidateCache");
     EXPECT_FLOAT_EQ(factor(), 30);
+}
+
+TEST_F(WeaponTest, TheZombieThatFillsTheCacheKeepsItsDebuffBonusToItself) {
+    const auto bonus = std::make_shared<Buff>(&hero(), BuffDurationType::timer, 60, 50, nullptr);
+    bonus->enemyType = EnemyType::Frozen;
+    bonus->skill = SkillsManager::instance()->GetSkill(AbilityId::WeaponDamage);
+    bonus->skill->AddBuff(bonus);
+    Zombie& frozen = Stand(0, {20, 0, 0});
+    frozen.ApplyDebuffStates(ZombieDebuff::Frozen, 0, nullptr, 0);
+    Weapon& weapon = Arm(kPistol);
+    EXPECT_FLOAT_EQ((weapon.GetDamage(&frozen) / HeroDamage()).ToFloat_Unsafe(), 15);
+    EXPECT_FLOAT_EQ((weapon.GetDamage(&Stand(1, {20, 0, 5})) / HeroDamage()).ToFloat_Unsafe(), 10);
 }
 
 TEST_F(WeaponTest, AnEmptyMagazineHoldsFireUntilItIsReloaded) {
