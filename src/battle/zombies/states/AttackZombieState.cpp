@@ -67,8 +67,8 @@ void AttackZombieState::OnAnimationEvent(TrackRef, const AnimationEvent& event) 
     const Ref<Hero> hero = zombie.target;
     if (event.name != "ATTACK" || !hero) return;
     if (zombie.HasEffect(ZombieDebuff::Blinded) && Chances::Check(kBlindMissChance)) {
-        DamageManager::instance()->ShowCombatFeedback(Locale::GetString("String_Miss"), zombie.targetPosition, Colors::kYellow, false,
-                                                      kMissTextSeconds, false, nullptr);
+        DamageManager::instance()->ShowCombatFeedback(Locale::GetString("String_Miss"), zombie.targetPosition,
+                                                      Colors::kYellow, false, kMissTextSeconds, false, nullptr);
         return;
     }
     hero->Hit(DamageAgainst(*hero), &zombie);
