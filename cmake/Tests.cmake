@@ -14,3 +14,13 @@ foreach(script IN LISTS playthroughs)
     cmake_path(GET script STEM name)
     add_test(NAME playthrough.${name} COMMAND playthrough ${script})
 endforeach()
+
+# A runner that cannot fail proves nothing. The first line of each of these scripts is the complaint it must end with.
+file(GLOB failing_playthroughs CONFIGURE_DEPENDS tests/playthroughs/failing/*.play)
+foreach(script IN LISTS failing_playthroughs)
+    cmake_path(GET script STEM name)
+    file(STRINGS ${script} first_line LIMIT_COUNT 1)
+    string(SUBSTRING "${first_line}" 2 -1 complaint)
+    add_test(NAME runner.${name} COMMAND sh -c [["$0" "$1"; echo "status $?"]] $<TARGET_FILE:playthrough> ${script})
+    set_tests_properties(runner.${name} PROPERTIES PASS_REGULAR_EXPRESSION "${complaint}.*status 1")
+endforeach()

@@ -1,8 +1,5 @@
 #pragma once
 
-#include "core/numbers/GVNumber.h"
-#include "core/singletons/LoomSingleton.h"
-
 // The developer menus have no actions. What remains of them is the switches that the game reads, at their defaults.
 
 struct CheatsMenu {
@@ -18,11 +15,4 @@ struct CheatsMenuMap {
     static constexpr bool zombieTapFeedback = true;
 
     static void ShowPopup() {}
-};
-
-// Records the gold of a balancing run. No shipped scene has one, so ask exists() first.
-class SimulationManager : public LoomSingleton<SimulationManager> {
-public:
-    RoutineHandle currentSimulation;
-    GVNumber goldEarned;
 };

@@ -9,12 +9,19 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "missions/model/MissionId.h"
+#include "missions/model/MissionManager.h"
 #include "rewards/model/Reward.h"
 #include "support/GameTest.h"
 #include "ui/currency/CurrencyToast.h"
+#include "ui/currency/OtherCurrencyPopupBehavior.h"
 #include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
+#include "ui/popups/MessagePopups.h"
+#include "ui/popups/PopupReferences.h"
 #include "ui/settings/ChangeUsernameAndAvatarPopup.h"
+#include "ui/settings/SettingsMenu.h"
+#include "ui/sound/SoundManager.h"
 #include "ui/tooltips/TooltipManager.h"
 #include "ui/tooltips/TooltipTexts.h"
 #include "ui/widgets/RewardIcon.h"
@@ -77,6 +84,59 @@ TEST_F(MainScreen, ARewardIconExplainsItselfOnScreenAndTakesOneBackPress) {
     EventListeners::instance()->PopMenu();
     EXPECT_FALSE(Scenes::Find("Layer/Box"));
     EXPECT_EQ(backPresses, 1);
+}
+
+TEST_F(MainScreen, ARedrawnIconLosesTheRibbonOfItsLastReward) {
+    const auto icon = Instantiate(Templates::Load<RewardIcon>("Widgets/RewardIcon"), Scenes::Find("MainCanvas"));
+    const Ref<GameObject> ribbon = icon->gameObject().FindDescendant("Ribbon");
+    icon->SetupRewardGraphics(std::make_shared<Reward>(RewardType::Hero, "H_093_Arlington", 5));
+    EXPECT_TRUE(ribbon->activeSelf());
+    icon->SetupRewardGraphics(std::make_shared<Reward>(RewardType::RuleSlotUnlock, "", 1));
+    EXPECT_FALSE(ribbon->activeSelf());
+}
+
+TEST_F(MainScreen, TheLastTuneAskedForPlaysWhileTheSwitchAllows) {
+    SoundManager& sound = *SoundManager::instance();
+    const auto tuneNow = [&] {
+        RunFrame();
+        return sound.currentMusicTune();
+    };
+    sound.PlayMusic("music_map_special");
+    sound.PlayMusic("music_action");
+    EXPECT_EQ(tuneNow(), "music_action");
+    SettingsMenu::instance()->OnMusicButton(false);
+    sound.PlayMusic("music_action");
+    EXPECT_EQ(tuneNow(), "");
+    SettingsMenu::instance()->OnMusicButton(true);
+    EXPECT_EQ(tuneNow(), "music_map");
+
+    EXPECT_NO_THROW(sound.PlaySound("no such sound"));
+    EXPECT_NO_THROW(sound.PlayHeroAttackSound("no such weapon"));
+    EXPECT_NO_THROW(sound.PlayZombieHitSound("no such weapon"));
+}
+
+TEST_F(MainScreen, AnOfferInAnotherCurrencyShowsOnePriceOrTwo) {
+    int purchases = 0;
+    const auto popup = PopupReferences::instance()->ShowOtherCurrencyPopup("Title", "Text", [&] { ++purchases; }, {});
+    const Ref<GameObject> separator = popup->gameObject().FindDescendant("Separator");
+    popup->SetButtonPriceData("Buy", "10", nullptr);
+    EXPECT_FALSE(separator->activeSelf());
+    popup->SetButtonSecondaryPriceData("20", nullptr);
+    EXPECT_TRUE(separator->activeSelf());
+    popup->buyWithCurrency->Click();
+    EXPECT_EQ(purchases, 1);
+}
+
+TEST_F(MainScreen, ReleaseNotesGreetOnlyAnOldSaveThatIsPastTheFirstCity) {
+    const auto notesShown = [] { return static_cast<bool>(Scenes::FindFirst<InfoPopupWithScrollBehavior>()); };
+    const auto dropVersion = [](Value& save) { save.Set("version", ""); };
+    RelaunchWith(dropVersion);
+    EXPECT_FALSE(notesShown());
+    MissionManager::FindMission(MissionId::Burlington)->save->finished = true;
+    Relaunch();
+    EXPECT_FALSE(notesShown());
+    RelaunchWith(dropVersion);
+    EXPECT_TRUE(notesShown());
 }
 
 TEST_F(MainScreen, EveryHeroAndPieceOfGearHasATooltipWithoutRawKeys) {

@@ -74,6 +74,7 @@ TEST_F(GameWidgets, BarsClampAnimateAndShareTheirTiersEqually) {
                                                <Rect name="Tiers"><Image/></Rect></Use>)");
     bar->SetValueMin(5);
     bar->SetValueMax(15);
+    bar->SetValueCurrent(-3);
     bar->SetValueCurrent(10);
     EXPECT_EQ(Part<Image>("Fill")->fillAmount(), 0);
     Engine::RunFor(0.3);

@@ -40,7 +40,8 @@ void ProgressBar::UpdateVisual() {
     if (!customTextSet) Text->SetText(Format("{0}/{1}", currentValue_, maxValue_));
     const float target = static_cast<float>(absoluteCurrentVal()) / static_cast<float>(absoluteMaxVal());
     if (TransitionBar || target <= 0) Background->SetFillAmount(target);
-    FillTo(*Background, target);
+    // An empty bar rests, so that the value which follows it is animated.
+    target > 0 ? FillTo(*Background, target) : TransitionBar.Stop();
 }
 
 void ProgressBar::DisableText() {
