@@ -151,3 +151,13 @@ TEST_F(MissionTest, AnOldSaveIsReadFromItsSeparateKeys) {
     EXPECT_EQ(loaded.history_Ticks(), TimeSpan::FromMinutes(24 * 60 + 3).ticks());
     EXPECT_EQ(InventoryManager::inventories().At(MissionId::FTUE).gold, GVNumber(1));
 }
+
+TEST_F(MissionTest, ResettingATowerNodeFreesItsHeroesAndSkipsUnknownOnes) {
+    Mission& node = Begin(MissionId::TOB_1_M1);
+    node.heroesInMission() = {"H_Gone", kHero};
+    HeroesManager::FindHero(kHero)->SetAttachedToMission(node.missionId());
+    node.ResetTowerAndRaidMission();
+    EXPECT_FALSE(node.started());
+    EXPECT_TRUE(node.heroesInMission().empty());
+    EXPECT_EQ(HeroesManager::FindHero(kHero)->attachedToMission(), "");
+}

@@ -1,3 +1,4 @@
+#include "core/events/GlobalCallbacks.h"
 #include "core/formulas/ZombieNumbers.h"
 #include "core/tuning/GameVars.h"
 #include "missions/idle/OfflineProgressionManager.h"
@@ -86,4 +87,8 @@ TEST_F(OfflineProgressTest, GoldGrowsByWholeStepsUpToItsCap) {
     // A wave is worth 100, and each minute half a wave.
     for (const auto& [seconds, gold] : {std::pair{59, 0}, {119, 50}, {3600, 3000}, {86400, 24000}})
         EXPECT_NEAR(missions().CalculateOfflineGoldForCurrentMission(seconds).ToDouble_Unsafe(), gold, 1e-6) << seconds;
+
+    GlobalCallbacks::OnServerFlagRefresh.NotifyAction(
+        GvOnline::Flag{"OfflineProgress.offlineGoldTimeStep", GvOnline::FlagType::Float, 0});
+    EXPECT_NEAR(missions().CalculateOfflineGoldForCurrentMission(1).ToDouble_Unsafe(), 24000, 1e-6);
 }

@@ -1,3 +1,5 @@
+#include <future>
+
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
 #include "core/tuning/GameVars.h"
@@ -106,6 +108,30 @@ TEST_F(Session, DamagedRepliesBecomeErrorRecords) {
     EXPECT_TRUE(Await(online().ForceUpdateFirebaseId("hosted")));
     EXPECT_FALSE(Await(online().ForceUpdateFirebaseId("hosted")));
     EXPECT_EQ(Await(online().GetActiveTournament()).error->code, 404);
+}
+
+TEST_F(Session, AReplyThatNeverComesHoldsNeitherTheFrameNorTheClient) {
+    LaunchOnline();
+    RunFor(1);
+    std::promise<void> release;
+    server().Intercept([released = release.get_future().share()](const ApiRequest&) {
+        released.wait();
+        return std::nullopt;
+    });
+    online().serverUserSession->requestTimeoutSeconds = 1;
+    AsyncRequestWithRetry<GvOnlineRequestCommon, GetTimeResult> client(kTime, ApiMethodType::GET);
+    client.SetUserSession(online().serverUserSession);
+    const auto retried = Tasks::Start(client.StartRequest());
+    const auto plain = Tasks::Start(GvOnlineClientApi::GetTime());
+    Engine::Step();
+    EXPECT_FALSE(plain.ready());
+    RunUntil([&] { return plain.ready(); });
+    EXPECT_EQ(plain.result().error.value().code, 0);
+
+    release.set_value();
+    online().serverUserSession->requestTimeoutSeconds = 0;
+    EXPECT_TRUE(Await(client.StartRequest()).payload);
+    EXPECT_TRUE(retried.result().payload);
 }
 
 TEST_F(Session, OnlyTheRightSecretLogsInAndASecondDeviceTakesOver) {

@@ -1,8 +1,10 @@
 #include "missions/idle/OfflineProgressionMenu.h"
 
 #include "battle/driver/ActionPhaseCallbacks.h"
+#include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "ui/locale/Locale.h"
@@ -27,6 +29,7 @@ void OfflineProgressionMenu::PayAndSave() {
 
 void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldValue) {
     _offlineGoldReward += goldValue;
+    offeredAt = TimerUtility::CurrentTime();
     stagesTextRef->SetText(fmt::format("{} {}", checkpointsNum, Locale::GetString("String_stages")));
     goldCoinsTextRef->SetText(_offlineGoldReward.ToString());
     adsGoldTextRef->SetText(GoldAfterAd().ToString());
@@ -81,6 +84,15 @@ void OfflineProgressionMenu::AddGoldToInventory() {
     if (gold <= GVNumber::Zero) return;
     ActionPhaseCallbacks::OnOfflineGoldCollected.NotifyAction(gold);
     InventoryManager::instance()->AddGold(gold);
+    SettleAbsence();
+}
+
+// Leaving marks a new absence, but a crash does not, and the old one would be paid again.
+void OfflineProgressionMenu::SettleAbsence() const {
+    const Mission* mission = MissionManager::CurrentMission();
+    if (!mission || mission->closedAt() == DateTime::Min()) return;
+    mission->save->closedAt = std::max(mission->closedAt(), offeredAt);
+    mission->save->offlineTimeStarted = std::max(mission->offlineTimeStarted(), offeredAt);
 }
 
 Tween OfflineProgressionMenu::SlideTo(float x) {

@@ -2,6 +2,7 @@
 
 #include "core/numbers/GVNumber.h"
 #include "core/singletons/LoomSingleton.h"
+#include "engine/time/DateTime.h"
 #include "engine/tween/Tween.h"
 
 class ButtonWrapper;
@@ -33,6 +34,7 @@ private:
     void SetPopupState(ProgressPopupState state);
     GVNumber GoldAfterAd() const;
     void OnAdPaid();
+    void SettleAbsence() const;
     Tween SlideTo(float x);
     void RestartAutoClose();
     Routine CloseAfterDelay();
@@ -48,6 +50,7 @@ private:
 
     RoutineHandle _closePupupDelayedCoroutine;
     Tween slide;
+    DateTime offeredAt;
     GVNumber _offlineGoldReward;
     // The part of the reward that a video has multiplied already.
     GVNumber multipliedGold;

@@ -72,6 +72,6 @@ bool RecurrentDataModel::IsActive() const {
 }
 
 int64_t RecurrentDataModel::RemainingSecondsUntilExpire() const {
-    if (!endDate || IsExpired()) return 0;
+    if (!startDate || !endDate) return INT64_MAX;
     return Math::TruncateToLong((*endDate - TimerUtility::CurrentTime()).totalSeconds());
 }

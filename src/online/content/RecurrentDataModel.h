@@ -47,7 +47,7 @@ public:
     DateTime PreviewDate() const { return previewStartDate.value_or(DateTime::Min()); }
     bool IsExpired() const;
     bool IsActive() const;
-    // 0 without an end, and after it.
+    // The largest number without an end, and negative after it.
     int64_t RemainingSecondsUntilExpire() const;
 
 private:

@@ -9,7 +9,7 @@ class Chest;
 
 ENUM(ChestSummonType, eSummonOnce, eSummonTen);
 
-// Pending(rewards)
+// Pending(screens)
 class SummonData {
 public:
     SummonType summonType = SummonType::Undefined;

@@ -5,7 +5,7 @@
 #include "rewards/grant/ShardsReceivedHistory.h"
 #include "rewards/model/Reward.h"
 
-// Pending(rewards)
+// Pending(screens)
 class SummonManager : public LoomSingleton<SummonManager> {
 public:
     bool HasSummons() const { return false; }

@@ -10,6 +10,7 @@
 #include "standin/server/AccountService.h"
 #include "standin/server/ContentService.h"
 #include "standin/server/Database.h"
+#include "standin/server/NewsService.h"
 #include "standin/server/ScheduleService.h"
 
 class HttpListener;
@@ -42,6 +43,7 @@ private:
     AccountService accounts{database, routes};
     ContentService content{routes};
     ScheduleService schedule{routes};
+    NewsService news{database, routes};
     TimeSpan clockOffset;
     Interceptor interceptor;
     int port;

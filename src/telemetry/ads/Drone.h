@@ -2,7 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-// Pending(analytics)
+// Pending(events)
 class Drone : public LoomSingleton<Drone> {
 public:
     bool IsDroneActive() const { return false; }

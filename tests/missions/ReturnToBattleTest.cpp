@@ -1,0 +1,53 @@
+#include "core/events/NotificationCenter.h"
+#include "heroes/roster/HeroData.h"
+#include "missions/idle/OfflineProgressionMenu.h"
+#include "online/session/OnlineManager.h"
+#include "support/BattleTest.h"
+
+class ReturnToBattleTest : public BattleTest {
+protected:
+    // Closes the game in the middle of the first city, and enters it again with an unbeatable squad.
+    void ReturnAfter(TimeSpan away) {
+        PrepareMission();
+        MissionManager::FindMission(MissionId::FTUE)->save->finished = true;
+        RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
+        StartBattle();
+        Relaunch(away);
+        RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
+        Enter(*MissionManager::FindMission(MissionId::Burlington));
+        HeroesManager::FindHero(kBillings)->HeroSave().currentDPS = 1e30;
+        RunFrame();
+    }
+};
+
+TEST_F(ReturnToBattleTest, TheBattleGoesOnFromTheWaveReachedWhileAway) {
+    ReturnAfter(TimeSpan::FromMinutes(12.5));
+    EXPECT_EQ(battle().GetCurrentLevel(), 3);
+    EXPECT_EQ(mission().currentWaveForLevel(), 3);
+    EXPECT_EQ(mission().wavesProgressedOffline(), 0);
+    RunUntil([] { return !battle().activeZombies.empty(); });
+}
+
+TEST_F(ReturnToBattleTest, AMissionWonWhileAwayEndsOnce) {
+    ReturnAfter(TimeSpan::FromDays(30));
+    EXPECT_TRUE(mission().finished());
+    EXPECT_TRUE(battle().activeZombies.empty());
+    const auto finishScreens = std::make_shared<int>();
+    NotificationCenter::AddObserver([=](const Notification&) { ++*finishScreens; }, "MissionFinished");
+    RunFor(5);
+    EXPECT_EQ(*finishScreens, 1);
+    EXPECT_FALSE(MissionManager::instance()->IsMissionLocked(MissionId::Boston));
+}
+
+TEST_F(ReturnToBattleTest, AnAbsenceIsNotPaidAgainAfterACrash) {
+    ReturnAfter(TimeSpan::FromMinutes(12.5));
+    ASSERT_TRUE(OfflineProgressionMenu::instance()->IsMenuActive());
+    OfflineProgressionMenu::instance()->CloseButtonPressed();
+    Save();
+    const Value beforeTheCrash = ReadSave();
+    RelaunchWith([&](Value& save) { save = beforeTheCrash; });
+    RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
+    Enter(*MissionManager::FindMission(MissionId::Burlington));
+    RunFrame();
+    EXPECT_FALSE(OfflineProgressionMenu::instance()->IsMenuActive());
+}
