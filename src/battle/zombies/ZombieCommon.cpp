@@ -30,11 +30,11 @@ void ZombieCommon::OnCreate() {
     const float height = skel->GetBone("HEALTHBAR").skeletonPosition().y * skel->transform().localScale().y;
     bars->SetLocalPosition({0, height, 0});
     bodyBone = skel->data()->GetBone("body");
-    skel->onPose.Add(this, &ZombieCommon::FollowBody);
+    skel->onPoseMade.Add(this, &ZombieCommon::FollowBody);
 }
 
 // Asking for the bone in every frame would pose every zombie, drawn or not. This rides on the poses made anyway.
-void ZombieCommon::FollowBody(Pose& pose) {
+void ZombieCommon::FollowBody(const Pose& pose) {
     const float x = pose.bones[bodyBone].position.x * skel->scale().x * skel->transform().localScale().x;
     if (x != rotationRoot->localPosition().x) rotationRoot->SetLocalPosition({x, 0, 0});
 }

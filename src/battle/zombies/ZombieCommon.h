@@ -38,7 +38,7 @@ private:
     };
 
     void OnCreate() override;
-    void FollowBody(Pose& pose);
+    void FollowBody(const Pose& pose);
 
     Ref<WorldSkeleton> skel;
     Ref<Transform> rotationRoot;

@@ -57,7 +57,10 @@ void AnimatedSkeleton::Rebuild(const Skin* skin) {
     skeleton_ = std::make_unique<Skeleton>(*data_);
     skeleton_->SetScale(scale);
     skeleton_->SetSkin(skin);
-    skeleton_->SetPoseHook([this](Pose& pose) { onPose(pose); });
+    skeleton_->SetPoseHook([this](Pose& pose) {
+        onPose(pose);
+        onPoseMade(pose);
+    });
 }
 
 void AnimatedSkeleton::SetSkin(std::string_view name) {

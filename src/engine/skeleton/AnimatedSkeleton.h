@@ -52,6 +52,8 @@ public:
 
     // Raised whenever the pose is worked out, after the animations are applied and before the bones are placed.
     Event<Pose&> onPose;
+    // Follows onPose, for what only the picture depends on: a listener here does not make an unseen skeleton pose.
+    Event<const Pose&> onPoseMade;
 
 protected:
     explicit AnimatedSkeleton(Component& host) : host_(host) {}
