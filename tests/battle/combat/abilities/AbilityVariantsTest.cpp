@@ -79,3 +79,47 @@ TEST_F(AbilityVariantsTest, ALightWeaponSwatsSoonerAndTheTauntLetsZombiesStrike)
     ASSERT_TRUE(hero().IsAbilityActive());
     EXPECT_LT(hero().currentHealth, health);
 }
+
+TEST_F(AbilityVariantsTest, TargetPracticeEmptiesOneMagazineWhateverTriggersItMeanwhile) {
+    StartWith("H_013_Fargo");
+    const Zombie& zombie = Dummy();
+    hero().attackAllowed = true;
+    RangedWeapon& gun = *hero().rangedWeapon;
+    UseFor(0.7f);
+    const int rounds = gun.ammoCurrent;
+    const float bonus = Total(AbilityId::WeaponDamage);
+    ASSERT_LT(rounds, gun.GetAmmoCapacity());
+
+    ability().TriggerInstant();
+    EXPECT_EQ(gun.ammoCurrent, rounds);
+    EXPECT_EQ(Total(AbilityId::WeaponDamage), bonus);
+
+    RunFor(ability().GetActiveTimeLeft() - 0.05f);
+    EXPECT_GT(HealthLost(zombie), 0);
+    EXPECT_EQ(hero().forcedState, nullptr);
+    EXPECT_LT(hero().rangedState->forcedTimeBetweenShots(), 0);
+}
+
+TEST_F(AbilityVariantsTest, ABeatThatHasNotLandedWhenTheSetEndsIsDropped) {
+    StartWith("H_009_Detroit");
+    LineUp();
+    UseFor(0.05f);
+    hero().CancelAbility();
+    const int caught = CountWith(ZombieDebuff::Headbanging);
+    ASSERT_LT(caught, wave().count());
+    RunFor(1);
+    EXPECT_EQ(CountWith(ZombieDebuff::Headbanging), caught);
+}
+
+TEST_F(AbilityVariantsTest, AChallengeDrawsZombiesOffACompanionUntilItEnds) {
+    StartWith("H_005_Barry");
+    Zombie& zombie = Dummy();
+    zombie.SetTarget(&hero(1));
+    UseFor(1);
+    EXPECT_EQ(zombie.GetState(), zombie.taunt.get());
+    EXPECT_EQ(zombie.target, &hero());
+
+    RunFor(ability().GetActiveTimeLeft() + 0.2f);
+    EXPECT_NE(zombie.GetState(), zombie.taunt.get());
+    EXPECT_EQ(battle().globalZombieSpeedModifier, 0);
+}

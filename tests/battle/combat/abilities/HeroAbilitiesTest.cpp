@@ -24,6 +24,17 @@ public:
         {"H_093_Arlington", [] { return CountHurt() == wave().count(); }},
         {"H_016_Harvard",
          [] { return CountWith(ZombieDebuff::Stunned) == wave().count() && Total(AbilityId::WeaponDamage, 1) >= 30; }},
+        {"H_004_Baltimore", [] { return Total(AbilityId::WeaponCritChance, 1) >= 25; }},
+        {"H_005_Barry", [] { return battle().globalZombieSpeedModifier < 0; }},
+        {"H_006_Catalina", [] { return CountWith(ZombieDebuff::Sleeping) > 0; }},
+        {"H_007_Cheyenne", [] { return CountHurt() > 1; }},
+        {"H_008_Cleveland", [] { return CountHurt() == wave().count() && CountWith(ZombieDebuff::Knocked_Back) > 0; }},
+        {"H_009_Detroit", [] { return CountWith(ZombieDebuff::Headbanging) > 0; }},
+        {"H_011_Edison", [] { return CountWith(ZombieDebuff::Zapped) > 0; }},
+        {"H_012_ElPaso", [] { return Total(AbilityId::WeaponAttackSpeed, 1) >= 50; }},
+        {"H_013_Fargo", [] { return Total(AbilityId::WeaponDamage) >= 100 && hero().forcedState != nullptr; }},
+        {"H_015_Florence", [] { return Total(AbilityId::WeaponDamage, 1) >= 60; }},
+        {"H_019_Franklin", [] { return CountHurt() == wave().count(); }},
     };
 
 protected:
