@@ -1,4 +1,5 @@
 #include "core/tuning/GameVars.h"
+#include "engine/scene/Engine.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
@@ -40,6 +41,17 @@ TEST_F(OfflineGoldTest, GoldAddsUpIsMultipliedOnceAndPaidOnce) {
 TEST_F(OfflineGoldTest, QuittingWithThePopupOpenLosesNothing) {
     popup().ShowMenu(3, 1e6);
     Relaunch();
+    MissionManager::instance()->ChangeCurrentMission(MissionId::Burlington);
+    EXPECT_GE(Gold(), 1e6);
+}
+
+TEST_F(OfflineGoldTest, TheRestartAfterALongPauseLosesNothing) {
+    popup().ShowMenu(3, 1e6);
+    Engine::SetPaused(true);
+    Clock::Advance(TimeSpan::FromHours(2));
+    Engine::SetPaused(false);
+    RunUntil([] { return !OfflineProgressionMenu::exists(); });
+    FinishLoading();
     MissionManager::instance()->ChangeCurrentMission(MissionId::Burlington);
     EXPECT_GE(Gold(), 1e6);
 }

@@ -1,3 +1,4 @@
+#include "core/events/GlobalCallbacks.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
@@ -135,6 +136,10 @@ TEST_F(HeroPickerTest, AStrongHeroRaisesTheMinesChanceAndIsSentThere) {
     RunFor(0.1);
     Tap(card(kBillings));
     EXPECT_TRUE(TextOf(part("Chance")).find(">12.5%") != std::string::npos);
+    // As if the hero had given up his weapon on his own screen.
+    mine.secondRewardPowerReq = 1'000'000;
+    GlobalCallbacks::OnHeroMenuClosed.NotifyAction();
+    EXPECT_TRUE(TextOf(part("Chance")).find(">10%") != std::string::npos);
     Tap(part("Start"));
     EXPECT_TRUE(mine.IsOngoing());
     EXPECT_EQ(HeroesManager::FindHero(kBillings)->attachedToMission(), mine.missionId);

@@ -148,7 +148,7 @@ def mines():
     sim, key = ("SimCard", "Item_012_Sim"), ("Key", "Item_013_Key")
     scraps = [("Scrap", item) for item in ("Item_003_Scraps1", "Item_010_Scraps2", "Item_011_Scraps3")]
     for number, (location, after, hours, heroes, stars, first, second) in enumerate([
-        ("Wellsboro", "03_NewYork", 1, 1, 0, (*tokens, 60), (*sugar, 10)),
+        ("Oneonta", "01_Burlington", 1, 1, 0, (*tokens, 60), (*sugar, 10)),
         ("Beckley", "04_Richmond", 2, 1, 0, (*scraps[0], 40), (*key, 1)),
         ("Tallahassee", "06_Jacksonville", 4, 2, 0, (*scraps[1], 60), (*sugar, 20)),
         ("Hot Springs", "08_NewOrleans", 4, 2, 2, (*scraps[2], 60), (*sim, 1)),

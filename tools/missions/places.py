@@ -63,7 +63,7 @@ CITIES = [City(*row) for row in [
 # The first mission, mines, daily missions, events and offers: latitude and longitude by name.
 OTHER_PLACES = {
     "Watertown": (43.97, -75.91),
-    "Wellsboro": (41.75, -77.3),
+    "Oneonta": (42.45, -75.06),
     "Beckley": (37.78, -81.19),
     "Tallahassee": (30.44, -84.28),
     "Hot Springs": (34.5, -93.05),

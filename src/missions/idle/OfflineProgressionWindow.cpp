@@ -28,17 +28,18 @@ void OfflineProgressionWindow::Show(Mission& mission, Vec3 position) {
         std::min(mission.GetOfflineProgression(Options::MaximumAchievable).levelReached, pastLastStage);
     const bool stuck = mission.currentLevel() >= reachable;
     const bool advancing = !stuck && reached < reachable;
+    const bool cleared = reached == pastLastStage;
 
     progressBarHolder->SetActive(!stuck);
-    heroBlockedText->SetActive(!advancing);
+    heroBlockedText->SetActive(!advancing && !cleared);
     currentLevel->gameObject().SetActive(advancing);
     maxLevelReachedText->gameObject().SetActive(!stuck && !advancing);
     detailsTextSpeedup->gameObject().SetActive(false);
     detailsText->gameObject().SetActive(true);
-    detailsText->SetColor(stuck ? Colors::kRed : Colors::kBlack);
+    detailsText->SetColor(stuck && !cleared ? Colors::kRed : Colors::kBlack);
     if (!stuck)
         ShowBar(std::max(mission.currentLevel() - soFar.levelCount - 1, 0), reachable - 1, mission.currentLevel());
-    if (!advancing) return detailsText->SetText(Locale::GetString("String_need_help"));
+    if (!advancing) return detailsText->SetText(Locale::GetString(cleared ? "String_offline_cleared" : "String_need_help"));
     currentLevel->SetText(Locale::GetString("String_current_stage", reached - 1));
     ShowPace(mission);
 }

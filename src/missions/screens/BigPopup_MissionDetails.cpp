@@ -142,16 +142,17 @@ void BigPopup_MissionDetails::ShowOfflineProgression() {
     maxLevelReached = std::min(mission->GetOfflineProgression(MaximumAchievable).levelReached, pastTheEnd);
 
     const float pace = OfflineProgressionManager::GetOfflinePaceForTimestamp(TimerUtility::CurrentTime(), *mission);
+    if (levelReached == pastTheEnd) return ShowOfflineState(OfflineState::Cleared, pace);
     if (maxLevelReached <= levelReached) return ShowOfflineState(OfflineState::Blocked, pace);
     ShowOfflineState(pace == GameVars::offlineProgressPace() ? OfflineState::Advancing : OfflineState::SpedUp, pace);
 }
 
 void BigPopup_MissionDetails::ShowOfflineState(OfflineState state, float pace) {
-    const bool blocked = state == OfflineState::Blocked;
+    const bool halted = state == OfflineState::Blocked || state == OfflineState::Cleared;
     offlineDescriptionParent->SetActive(true);
-    blockedText->gameObject().SetActive(blocked);
-    progressText->gameObject().SetActive(!blocked);
-    progressExplain->gameObject().SetActive(!blocked);
+    blockedText->gameObject().SetActive(halted);
+    progressText->gameObject().SetActive(!halted);
+    progressExplain->gameObject().SetActive(!halted);
     waveTimeTextNormal->gameObject().SetActive(state == OfflineState::Advancing);
     yellowTextParent->SetActive(state != OfflineState::Advancing);
     speedupMarker->SetActive(state == OfflineState::SpedUp);
@@ -167,7 +168,12 @@ void BigPopup_MissionDetails::ShowOfflineState(OfflineState state, float pace) {
             waveTimeTextYellow->SetText(paceText);
             offlineIndicatorProgress->SetSpeedup();
             return progressBarImage->SetSprite(speedupProgressBar);
+        case OfflineState::Cleared:
+            blockedText->SetText(Locale::GetString("String_offline_cleared"));
+            waveTimeTextYellow->SetText(Locale::GetString("String_offline_prize_waits"));
+            return progressBarImage->SetSprite(normalProgressBar);
         case OfflineState::Blocked:
+            blockedText->SetText(Locale::GetString("String_offline_blocked"));
             waveTimeTextYellow->SetText(Locale::GetString("String_need_help"));
             offlineIndicatorProgress->SetBlocked();
             return progressBarImage->SetSprite(blockedProgressBar);
@@ -189,7 +195,7 @@ void BigPopup_MissionDetails::UpdateMissionProgress() {
     missionProgress->SetValueMax(stages);
     missionProgress->SetValueCurrent(value);
     missionProgress->SetCustomText(Locale::GetString("String_stage_progress", fmt::format("{}/{}", cleared, stages)));
-    if (underWay) UpdateOfflineProgress();
+    if (underWay && cleared < stages) UpdateOfflineProgress();
 }
 
 void BigPopup_MissionDetails::UpdateOfflineProgress() {

@@ -47,7 +47,7 @@ public:
                    normalModePopupAspect, hardModePopupAspect, raysImage, bgImage)
 
 private:
-    enum class OfflineState { Advancing, SpedUp, Blocked };
+    enum class OfflineState { Advancing, SpedUp, Blocked, Cleared };
 
     void OnCreate() override { instance_ = this; }
     void CleanUp() override;

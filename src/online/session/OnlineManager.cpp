@@ -1,5 +1,6 @@
 #include "online/session/OnlineManager.h"
 
+#include "missions/idle/OfflineProgressionMenu.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
 #include "core/tuning/GameVars.h"
@@ -161,7 +162,10 @@ Task<std::optional<GvOnlineError>> OnlineManager::ForceUpdateFirebaseId(std::str
 void OnlineManager::OnLoggedInFromDifferentDeviceCB() {
     PopupReferences::instance()->ShowBlockingPopupWithButton(
         Locale::GetString("String_force_logout_title"), Locale::GetString("String_force_logout_descr"),
-        Locale::GetString("String_restart"), [] { GlobalCallbacks::OnGameRequiresRestart.NotifyAction(); });
+        Locale::GetString("String_restart"), [] {
+            OfflineProgressionMenu::PayAndSave();
+            GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
+        });
 }
 
 Task<AsyncResponse<ScheduleInstance>> OnlineManager::GetScheduleInstanceAsync(int64_t instanceId) {

@@ -1,6 +1,7 @@
 #include "ui/sprites/SpriteManager.h"
 
 #include "battle/combat/weapons/WeaponEnums.h"
+#include "core/tables/MissionTables.h"
 #include "engine/base/Strings.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Files.h"
@@ -13,6 +14,13 @@ REGISTER_COMPONENT(SpriteManager)
 
 namespace {
 constexpr char kDefaultAvatarSprite[] = "A_H_018_Billings";
+}
+
+const Sprite* SpriteManager::GetCityIcon(std::string_view city) const {
+    for (const LocationEntry& location : LocationsData::Get().list) {
+        if (location.Name == city) return citiesSpriteList.Get(location.Icon);
+    }
+    return citiesSpriteList.Get(city);
 }
 
 const Sprite* SpriteManager::GetHeroShardSprite(std::string_view heroId) const {

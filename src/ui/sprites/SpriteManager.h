@@ -19,7 +19,8 @@ public:
     const Sprite* GetHeroShardSprite(std::string_view heroId) const;
     const Sprite* GetSkillIcon(std::string_view iconName) const { return skillSpriteList.Get(iconName); }
     const Sprite* GetRuleSprite(std::string_view ruleId) const { return rulesSpriteList.Get(ruleId); }
-    const Sprite* GetCityIcon(std::string_view city) const { return citiesSpriteList.Get(city); }
+    // By the name of a location, or of the icon itself.
+    const Sprite* GetCityIcon(std::string_view city) const;
     const Sprite* GetAvatar(std::string_view avatarName) const;
 
     const Sprite* GetWeaponSprite(std::string_view weaponId) const { return Sprite::Find(weaponId); }
