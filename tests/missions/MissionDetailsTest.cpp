@@ -121,7 +121,7 @@ TEST_F(MissionDetails, ConditionsKeepTheirOrderAndScrollOnlyWhenTheyDoNotFit) {
 
 TEST_F(MissionDetails, AMineIsFinishedForItsPriceAndCollected) {
     const auto popup = PopupReferences::instance()->ShowMineDetailsPopup(Mine());
-    EXPECT_TRUE(Shows(*popup, "COMPLETE New"));
+    EXPECT_TRUE(Shows(*popup, "COMPLETE Burlington"));
     StartMine();
     RunFrame();
     const int64_t price = MineSkips::Price(*Mine());

@@ -39,7 +39,8 @@ void OfflineProgressionWindow::Show(Mission& mission, Vec3 position) {
     detailsText->SetColor(stuck && !cleared ? Colors::kRed : Colors::kBlack);
     if (!stuck)
         ShowBar(std::max(mission.currentLevel() - soFar.levelCount - 1, 0), reachable - 1, mission.currentLevel());
-    if (!advancing) return detailsText->SetText(Locale::GetString(cleared ? "String_offline_cleared" : "String_need_help"));
+    if (!advancing)
+        return detailsText->SetText(Locale::GetString(cleared ? "String_offline_cleared" : "String_need_help"));
     currentLevel->SetText(Locale::GetString("String_current_stage", reached - 1));
     ShowPace(mission);
 }

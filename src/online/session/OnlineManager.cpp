@@ -1,6 +1,5 @@
 #include "online/session/OnlineManager.h"
 
-#include "missions/idle/OfflineProgressionMenu.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
 #include "core/tuning/GameVars.h"
@@ -8,6 +7,7 @@
 #include "guilds/GuildManager.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/raids/RaidServerEndpoints.h"
+#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionManager.h"
 #include "online/news/NewsManager.h"
 #include "online/session/GvOnlineClientApi.h"
@@ -160,12 +160,12 @@ Task<std::optional<GvOnlineError>> OnlineManager::ForceUpdateFirebaseId(std::str
 }
 
 void OnlineManager::OnLoggedInFromDifferentDeviceCB() {
-    PopupReferences::instance()->ShowBlockingPopupWithButton(
-        Locale::GetString("String_force_logout_title"), Locale::GetString("String_force_logout_descr"),
-        Locale::GetString("String_restart"), [] {
-            OfflineProgressionMenu::PayAndSave();
-            GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
-        });
+    PopupReferences::instance()->ShowBlockingPopupWithButton(Locale::GetString("String_force_logout_title"),
+                                                             Locale::GetString("String_force_logout_descr"),
+                                                             Locale::GetString("String_restart"), [] {
+                                                                 OfflineProgressionMenu::PayAndSave();
+                                                                 GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
+                                                             });
 }
 
 Task<AsyncResponse<ScheduleInstance>> OnlineManager::GetScheduleInstanceAsync(int64_t instanceId) {
