@@ -1,3 +1,4 @@
+#include "battle/powerups/PowerupsManager.h"
 #include "core/events/NotificationCenter.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
@@ -12,6 +13,7 @@
 #include "missions/screens/PrestigeMenu.h"
 #include "support/BattleTest.h"
 #include "ui/popups/EventListeners.h"
+#include "ui/tooltips/TooltipManager.h"
 
 namespace {
 
@@ -79,6 +81,18 @@ TEST_F(BattleScreenTest, TheWaveBarIsEmptyBetweenWavesAndTheMapButtonLeaves) {
     EXPECT_EQ(Part("Journey Health Fill").GetComponent<Image>()->fillAmount(), 0);
     Tap("MapButton");
     EXPECT_TRUE(OnMap());
+}
+
+TEST_F(BattleScreenTest, APowerupCountsDownAndExplainsItself) {
+    StartBattle({kBillings, kHouston, "H_001_Spokane", "H_003_Topeka"});
+    EXPECT_FALSE(Shows("Powerups Gold"));
+    PowerupsManager::instance()->ActivatePowerup(PowerupType::Gold);
+    RunFor(2.5);
+    EXPECT_TRUE(Text("Powerups Gold Timer").starts_with("04:5"));
+    Tap("Powerups Gold");
+    const Label& explanation = *TooltipManager::instance()->gameObject().FindDescendant("Text")->GetComponent<Label>();
+    EXPECT_TRUE(explanation.activeAndEnabled());
+    EXPECT_TRUE(Strings::Contains(explanation.text(), "5 min"));
 }
 
 TEST_F(BattleScreenTest, TheMissionMenuPaysWhatWasReachedAndTheBackKeyPeelsIt) {

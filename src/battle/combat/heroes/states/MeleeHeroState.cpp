@@ -58,7 +58,7 @@ void MeleeHeroState::Fire() {
 }
 
 void MeleeHeroState::OnMeleeAnimationComplete(TrackRef) {
-    Play(idleAnimation.For(_hero->meleeWeapon.get()), true);
+    if (_hero->currentState == this) Play(idleAnimation.For(_hero->meleeWeapon.get()), true);
 }
 
 void MeleeHeroState::ProcessEvent(TrackRef, const AnimationEvent& event) {

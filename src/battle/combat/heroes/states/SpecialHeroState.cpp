@@ -56,7 +56,8 @@ void SpecialHeroState::Fire() {
 
 void SpecialHeroState::OnFireComplete(TrackRef) {
     Weapon* weapon = _hero->specialWeapon;
-    if (!weapon) return;
+    // A quick shot can end the stage, and so this state, in the very frame in which its animation completes.
+    if (!weapon || _hero->currentState != this) return;
     weapon->backgroundReload = weapon->ammoCurrent >= 1;
     if (!weapon->backgroundReload) return _hero->ChangeToDefaultState();
     weapon->ResetReloadCounter();
