@@ -37,6 +37,7 @@ public:
     // Brings the cell's row to the middle of the view.
     void ScrollToCell(int index);
     void SetColumns(int columns) { columns_ = columns; }
+    int ColumnCount() const;
 
     void OnLateUpdate() override { Refresh(); }
 
@@ -60,7 +61,6 @@ private:
     GridDataSource* source() const { return dynamic_cast<GridDataSource*>(sourceComponent.get()); }
     ScrollView& scrollView() const;
     RectTransform& content() const;
-    int ColumnCount() const;
     Window WindowInView() const;
     void FitContent();
     void Refresh();

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class DropdownBar;
+class EquipTrinketMenu;
+class LodoutMenu;
+class TrinketInstance;
+class WeaponData;
+
+// Works out which owned gear an equip screen offers, by the picks of its bar, and hands the list to that screen.
+class ItemFilter : public Component {
+public:
+    // The screen calls this each time it opens. It drops the picks.
+    void Setup();
+
+    FIELDS(dropdownBar, listContainer, noResultObject)
+
+protected:
+    virtual int maxStars() const = 0;
+    virtual void SetSquadsPerkDropdown() = 0;
+    virtual void SetClassTypeDropdown() = 0;
+    virtual void SortItems() = 0;
+
+    void ShowNoContent(bool show);
+
+    Ref<DropdownBar> dropdownBar;
+
+private:
+    void OnCreate() override;
+
+    Ref<GameObject> listContainer;
+    Ref<GameObject> noResultObject;
+};
+
+// The filter of the weapon loadout.
+class WeaponsFilter : public ItemFilter {
+public:
+    const List<std::shared_ptr<WeaponData>>& currentWeaponData() const { return currentWeaponData_; }
+
+    DERIVED_FIELDS(ItemFilter, lodoutMenu)
+
+private:
+    int maxStars() const override { return 7; }
+    void SetSquadsPerkDropdown() override;
+    void SetClassTypeDropdown() override;
+    void SortItems() override;
+
+    Ref<LodoutMenu> lodoutMenu;
+    List<std::shared_ptr<WeaponData>> currentWeaponData_;
+};
+
+// The filter of the screen that equips trinkets.
+class TrinketsFilter : public ItemFilter {
+public:
+    const List<std::shared_ptr<TrinketInstance>>& currentTrinketData() const { return currentTrinketData_; }
+
+    DERIVED_FIELDS(ItemFilter, equipTrinketMenu)
+
+private:
+    int maxStars() const override { return 5; }
+    void SetSquadsPerkDropdown() override;
+    void SetClassTypeDropdown() override;
+    void SortItems() override;
+
+    Ref<EquipTrinketMenu> equipTrinketMenu;
+    List<std::shared_ptr<TrinketInstance>> currentTrinketData_;
+};
