@@ -12,8 +12,11 @@
 #include "missions/map/plates/HardModeEntry.h"
 #include "missions/map/plates/MiningCityPlate.h"
 #include "missions/mines/MiningManager.h"
+#include "missions/screens/BigPopup_MissionDetails.h"
 #include "support/MissionTest.h"
 #include "tutorial/FTUEManager.h"
+#include "ui/heroes/picker/HeroSelectionScreen.h"
+#include "ui/locale/Locale.h"
 #include "ui/popups/QueuePopupManager.h"
 
 namespace {
@@ -88,6 +91,70 @@ TEST_F(MapTest, HardModeTakesOverPlatesAndRoadsAfterShreveport) {
     Reach(MissionId::Boston_Hard);
     EXPECT_FALSE(Shown(*plate("Boston").skullImage));
     EXPECT_EQ(places().roads(Road::Inactive).count(), 1);
+}
+
+TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
+    Reach(MissionId::Seattle);
+    RunFor(2);
+    for (const auto& [name, each] : places().cityPlates) {
+        // The first mission is played once, and the offers open outside the game's own popups.
+        if (!Shown(*each) || name == "Watertown" || name == "OfferWall") continue;
+        SCOPED_TRACE(name);
+        each->button->Click();
+        RunFor(0.4);
+        EXPECT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), 1);
+        InputFeed::PressBack();
+        RunFor(0.4);
+        ASSERT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), 0);
+        EXPECT_TRUE(map().mapControls);
+    }
+    EXPECT_TRUE(Locale::missingKeys().empty());
+}
+
+TEST_F(MapTest, AHardAndADailyMissionRunSideBySide) {
+    Reach(MissionId::Shreveport);
+    RunFor(2);
+    const auto isTodays = [](const auto& entry) { return entry.second->IsEvent() && entry.second->visible(); };
+    const auto daily = std::ranges::find_if(missions().missions, isTodays);
+    ASSERT_NE(daily, missions().missions.end());
+
+    auto recruit = HeroesManager::heroRoster().begin();
+    for (const Mission* chosen : {&mission(MissionId::Boston_Hard), daily->second.get()}) {
+        plate(chosen->location()).button->Click();
+        RunFor(0.4);
+        BigPopup_MissionDetails::instance()->OkButtonPressed();
+        const Ref<HeroSelectionScreen> picker = HeroSelectionScreen::instance();
+        for (int slot = 0; slot < chosen->numberOfHeroes(); ++slot, ++recruit) {
+            HeroData& hero = Recruit(recruit->first);
+            hero.GenerateDefaultWeapons();
+            picker->SelectedHero(hero);
+        }
+        picker->StartMission();
+        RunFor(3);
+        ASSERT_EQ(MissionManager::CurrentMission(), chosen);
+        map().MapButtonClicked(true);
+        RunFor(0.4);
+    }
+    EXPECT_TRUE(Shown(*plate("Boston").progressText));
+    EXPECT_TRUE(Shown(*plate(daily->second->location()).progressText));
+}
+
+TEST_F(MapTest, TheGoldHintOutlivesARefreshDuringItsWaitForTheClock) {
+    Reach(MissionId::Burlington);
+    MissionSave& run = *Begin(MissionId::Boston).save;
+    run.closedAt = run.offlineTimeStarted = TimerUtility::CurrentTime();
+    Save();
+    Quit();
+    Clock::Advance(TimeSpan::FromHours(1));
+    BeginLaunch();
+    server().SetDown(true);
+    FinishLoading();
+    Refresh();
+    Refresh();
+    EXPECT_FALSE(Shown(*plate("Boston").goldImage));
+
+    server().SetDown(false);
+    RunUntil([] { return Shown(*plate("Boston").goldImage); }, 90);
 }
 
 TEST_F(MapTest, TheSkullCountsEachHeroOnce) {
