@@ -61,7 +61,7 @@ float Rule::GetSecondaryValueForLevel(int level, bool factorInLocked) const {
     return factorInLocked && !isUnlocked ? 0 : LinearValue(secondaryValueInitial, secondaryValueIncrement, level);
 }
 
-std::string Rule::currencyId() const {
+std::string RuleCurrencyItem(RuleCurrency ruleCurrency) {
     if (ruleCurrency == RuleCurrency::SilverNugget) return ItemIds::kSilverNugget;
     return ruleCurrency == RuleCurrency::GoldNugget ? ItemIds::kGoldNugget : ItemIds::kNugget;
 }

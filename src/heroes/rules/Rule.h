@@ -11,6 +11,9 @@ struct RulesEntry;
 
 ENUM(RuleCurrency, Nugget, SilverNugget, GoldNugget);
 
+// Its item in the wallet.
+std::string RuleCurrencyItem(RuleCurrency currency);
+
 // A permanent perk card. It raises or multiplies one mechanic, or two, by a value that grows with its level, and gains
 // a level whenever the nuggets put into it reach the level's cost.
 class Rule {
@@ -26,10 +29,11 @@ public:
 
     bool IsMaxLevel() const { return currentLevel >= maxLevel; }
     // The wallet item that pays for it.
-    std::string currencyId() const;
-    // What the next level costs in all, and what is still missing of that.
+    std::string currencyId() const { return RuleCurrencyItem(ruleCurrency); }
+    // What the next level costs in all, and what is still missing of that: nothing, if a new discount has
+    // brought the cost below what was already put in.
     int GetTotalUpgradeCost() const;
-    int GetActualUpgradeCost() const { return GetTotalUpgradeCost() - currentNugets; }
+    int GetActualUpgradeCost() const { return std::max(GetTotalUpgradeCost() - currentNugets, 0); }
     // The caller has paid for them. Gains one level at most; false only at the highest level.
     bool AddNuggets(int addedValue);
 

@@ -83,6 +83,11 @@ bool RulesManager::IsRuleBlockedByMission(const Rule& rule) const {
     return !mission || !mission->finished();
 }
 
+Rule* RulesManager::FindRule(std::string_view id) const {
+    const auto* rule = rules.Find(id);
+    return rule ? rule->get() : nullptr;
+}
+
 Rule* RulesManager::GetRuleByNumber(int ruleNr) const {
     for (const auto& [id, rule] : rules) {
         if (rule->no == ruleNr) return rule.get();

@@ -20,7 +20,8 @@ public:
     bool IsRuleBlocked(const Rule& rule) const;
     bool IsRuleBlockedByTree(const Rule& rule) const;
     bool IsRuleBlockedByMission(const Rule& rule) const;
-    // Null when there is none.
+    // These give null when there is none.
+    Rule* FindRule(std::string_view id) const;
     Rule* GetRuleByNumber(int ruleNr) const;
     void RecalculateRulesStatus() const;
     int PurchasedRuleSlots() const;

@@ -6,6 +6,7 @@
 
 class BigPopup_MineDetails;
 class BigPopup_MissionDetails;
+class BigPopup_Rules;
 class MiningMission;
 class Reward;
 class ChangeUsernameAndAvatarPopup;
@@ -39,6 +40,7 @@ public:
     Ref<InfoPopupBehavior> ShowAdNotAvailablePopup(std::string_view placement);
     void ShowAdLocationLockedPopup();
     void ShowZeppelinPopup(Callback onDismiss);
+    Ref<BigPopup_Rules> ShowRulesPopup();
     Ref<NotificationPopup> ShowNotificationSettingsPopup();
     Ref<ChangeUsernameAndAvatarPopup> ShowChangeUsernameAndAvatarPopup();
     Ref<OtherCurrencyPopupBehavior> ShowOtherCurrencyPopup(std::string_view title, std::string_view description,
