@@ -9,6 +9,7 @@ class Button;
 class ButtonWrapper;
 class Zombie;
 class Reward;
+class SkillTreeNode;
 
 // Pending(tutorial)
 class FTUEManager : public LoomSingleton<FTUEManager> {
@@ -40,6 +41,12 @@ public:
     FtueProgress& ftueProgess() const;
     Routine MissionMenuEntered() { co_return; }
     void MissionMenuClosed() {}
+    void ShowHeroMenu() {}
+    void HeroMenuClosed() {}
+    Routine ShowHeroTab() { co_return; }
+    Routine SkillTabOpened() { co_return; }
+    void SkillTapped(const SkillTreeNode& node) {}
+    void SkillUpgraded(const SkillTreeNode& node) {}
     void SkillPointAssigned() {}
     void WeaponUpgraded() {}
     void HeroUpgraded() {}

@@ -157,7 +157,7 @@ void HeroHolderMenu::BindHeroMenuButton() {
 }
 
 void HeroHolderMenu::OpenHeroMenu() {
-    if (hero) HeroMenu::instance()->ShowHeroMenu(*hero->data, heroIndex, true);
+    if (hero) HeroMenu::gameplayInstance()->ShowHeroMenu(*hero->data, heroIndex, true);
 }
 
 GVNumber HeroHolderMenu::DamageOfWeaponInUse() const {

@@ -45,7 +45,7 @@ bool OffersStageRewards(const Mission& mission) {
 }
 
 bool IsBattleCovered() {
-    return PrestigeMenu::instance()->eventContent->activeSelf() || HeroMenu::instance()->IsContentActive() ||
+    return PrestigeMenu::instance()->eventContent->activeSelf() || HeroMenu::gameplayInstance()->IsContentActive() ||
            MissionMenu::instance()->content->activeSelf() || MissionFinishedMenu::instance()->content->activeSelf();
 }
 

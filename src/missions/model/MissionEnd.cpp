@@ -127,7 +127,7 @@ Routine MissionManager::MissionEndAnimations() {
     MapManager::instance()->finishedMission = mission;
     PrestigeMenu::instance()->HideContent();
     MissionMenu::instance()->HideContent();
-    HeroMenu::instance()->HideContent();
+    HeroMenu::gameplayInstance()->HideContent();
     for (const Ref<Hero>& hero : Party()) Celebrate(*hero);
 
     co_await Seconds(kVictorySeconds);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/singletons/LoomSingleton.h"
+#include "ui/menus/AbsentScreen.h"
 
 // Pending(screens)
-class SummonMenu : public LoomSingleton<SummonMenu> {
+class SummonMenu : public AbsentScreen<SummonMenu> {
 public:
     bool IsContentActive() const { return false; }
 };

@@ -1,0 +1,39 @@
+#include "ui/heroes/HeroEvolvePopup.h"
+
+#include "core/util/CommonUtils.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Image.h"
+#include "heroes/roster/HeroData.h"
+#include "ui/heroes/HeroPreview.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/EventListeners.h"
+
+REGISTER_COMPONENT(HeroEvolvePopup)
+REGISTER_ACTIONS(HeroEvolvePopup, CloseEvolveScreen)
+
+void HeroEvolvePopup::OnDisable() {
+    if (EventListeners::exists())
+        EventListeners::instance()->RemoveBackButtonListener({this, &HeroEvolvePopup::CloseEvolveScreen});
+}
+
+void HeroEvolvePopup::SetHeroValuesBeforeEvolve(const HeroData& hero) {
+    powerBefore->SetText(std::to_string(hero.GetBaseHeroPower()));
+    starsBefore->SetText(std::to_string(hero.stars()));
+}
+
+void HeroEvolvePopup::SetHeroValuesAfterEvolve(const HeroData& hero) {
+    powerAfter->SetText(std::to_string(hero.GetBaseHeroPower()));
+    starsAfter->SetText(std::to_string(hero.stars()));
+}
+
+void HeroEvolvePopup::ShowEvolveScreen(const HeroData& hero) {
+    gameObject().SetActive(true);
+    EventListeners::instance()->RegisterBackButtonListener({this, &HeroEvolvePopup::CloseEvolveScreen});
+    const Color tint = CommonUtils::GetColorFromRarity(hero.rarity());
+    titleText->SetText(hero.heroName());
+    secondTitleText->SetText(fmt::format("<color=#{}>{}</color> {}", tint.ToHex(), Locale::GetString(hero.rarity()),
+                                         Locale::GetString(EnumName(hero.heroClass()))));
+    for (const Ref<Image>& glow : glows) glow->SetColor(tint);
+    preview->SetCustomHero(hero);
+    preview->PlayEvolve();
+}

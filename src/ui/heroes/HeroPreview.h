@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/skeleton/AnimatedSkeleton.h"
+
+class CanvasSkeleton;
+class HeroData;
+class HeroSpineData;
+class Weapon;
+
+// A hero's puppet on a screen, holding his ranged weapon. It is grey while he is not owned.
+class HeroPreview : public Component {
+public:
+    void SetCustomHero(const HeroData& hero);
+    // Does nothing until the last shot is over.
+    void ShootHero();
+    // He puts the weapon away, celebrates and takes it out again.
+    void PlayEvolve();
+
+    FIELDS(skel, heroData, weaponHolder)
+
+private:
+    void EquipWeapon();
+    void SetIdleAnimation();
+    void PlayHeroAnimation(std::string_view name, Callback then);
+    std::string GripName() const;
+
+    Ref<CanvasSkeleton> skel;
+    Ref<HeroSpineData> heroData;
+    // Inactive: the weapon only lends its pictures.
+    Ref<GameObject> weaponHolder;
+    Ref<Weapon> currentWeapon;
+    List<SlotRef> gripSlots, gripSlotsMelee;
+    SlotRef arrowSlot;
+    bool canPlayShootAnim = false;
+};

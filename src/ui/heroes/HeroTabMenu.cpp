@@ -1,0 +1,319 @@
+#include "ui/heroes/HeroTabMenu.h"
+
+#include "battle/combat/heroes/Hero.h"
+#include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
+#include "core/numbers/NumberFormatter.h"
+#include "core/tables/Tables.h"
+#include "core/tuning/GameVars.h"
+#include "engine/base/Strings.h"
+#include "engine/render/Screen.h"
+#include "engine/text/Label.h"
+#include "engine/text/Utf8.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/Button.h"
+#include "heroes/gear/WeaponsManager.h"
+#include "heroes/party/Party.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroesManager.h"
+#include "heroes/roster/SquadData.h"
+#include "heroes/roster/SquadPanel.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "heroes/wallet/ItemIds.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionManager.h"
+#include "rewards/grant/RewardsManager.h"
+#include "rewards/model/Reward.h"
+#include "rewards/summons/SummonMenu.h"
+#include "shop/MarketShopMenu.h"
+#include "state/save/GameStateManager.h"
+#include "ui/collections/HeroesMenu.h"
+#include "ui/heroes/HeroEvolvePopup.h"
+#include "ui/heroes/HeroGearSlot.h"
+#include "ui/heroes/HeroMenu.h"
+#include "ui/heroes/HeroPreview.h"
+#include "ui/heroes/HeroTabEffectsManager.h"
+#include "ui/locale/Locale.h"
+#include "ui/menus/AbsentScreen.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/tooltips/TooltipManager.h"
+
+REGISTER_COMPONENT(HeroTabMenu)
+REGISTER_ACTIONS(HeroTabMenu, UpgradeHero, ConvertShardsToDogTags, AutoEquip, UnequipAll, ShowSlotDetails, ToggleLock,
+                 ShootHero, ShowWeaponTooltip, ShowTrinketTooltip, ShowEquipmentBonusTooltip)
+
+namespace {
+
+constexpr std::string_view kNoSetBonus = "None";
+
+int DogTagsPerShard(std::string_view rarity) {
+    if (rarity == "1Common") return GameVars::convertCommonToDogTags;
+    if (rarity == "2Rare") return GameVars::convertRareToDogTags;
+    return rarity == "3Epic" ? GameVars::convertEpicToDogTags.Value() : 0;
+}
+
+int64_t OwnedTokens() {
+    return InventoryManager::generalInventory().Item(ItemIds::kToken);
+}
+
+void ExplainInCentre(std::string_view textKey, std::string_view titleKey) {
+    TooltipManager::gameplayInstance()->ShowTooltip(Locale::GetString(textKey), Locale::GetString(titleKey),
+                                                    Vec3(Screen::width() / 2, Screen::height() / 2, 0));
+}
+
+}  // namespace
+
+void HeroTabMenu::OnStart() {
+    GlobalCallbacks::OnWeaponDetailsMenuClose.Register(this, &HeroTabMenu::SetLockState);
+    GlobalCallbacks::OnTrinketDetailsMenuClose.Register(this, &HeroTabMenu::SetLockState);
+}
+
+bool HeroTabMenu::IsUnlocked() const {
+    return heroData->IsHeroUnlocked(true);
+}
+
+int64_t HeroTabMenu::OwnedShards() const {
+    return InventoryManager::instance()->GetShardsForHero(heroData->id());
+}
+
+int64_t HeroTabMenu::DogTagsForShards() const {
+    return OwnedShards() * DogTagsPerShard(heroData->rarity());
+}
+
+void HeroTabMenu::InitHeroInfo(HeroData& hero, bool inBattle) {
+    heroTabEffectsManager->StopEffects();
+    heroData = &hero;
+    inGame = inBattle;
+    lastBonus = hero.CalculateEquipBonus().tier;
+    Refresh(true);
+}
+
+void HeroTabMenu::Refresh(bool refreshHeroPreview) {
+    if (!heroData) return;
+    UpdateLockedStatus();
+    if (inGame) RearmHeroInBattle();
+    for (const Ref<HeroGearSlot>& slot : slots) slot->Draw(*heroData);
+    SetHeroData();
+    SetFavoriteWeapons();
+    SetEquipmentBonus();
+    SetShardsAndStars();
+    if (refreshHeroPreview) preview->SetCustomHero(*heroData);
+    SetExchangeArea();
+    SetEvolveArea();
+}
+
+void HeroTabMenu::UpdateLockedStatus() {
+    const bool unlocked = IsUnlocked();
+    const bool canEquip = unlocked && !(inGame && MissionManager::instance()->IsFTUEMissionActive());
+    autoEquip->SetActive(canEquip);
+    unequipAll->SetActive(canEquip);
+    statsParent->SetActive(unlocked);
+    heroUnlockMessage->gameObject().SetActive(!unlocked);
+    heroUnlockMessage->SetText(Locale::GetString("String_hero_unlocks_stars", heroData->unlockRequiredStars()));
+}
+
+void HeroTabMenu::RearmHeroInBattle() {
+    for (const Ref<Hero>& hero : Party()) {
+        hero->RefreshTrinkets();
+        if (hero->data.get() == heroData.get()) WeaponsManager::instance()->RefreshGameplayLoadout(*hero);
+    }
+}
+
+void HeroTabMenu::SetHeroData() {
+    heroTabEffectsManager->UpdateDone();
+    power->SetText(NumberFormatter::FormatLong(heroData->GetHeroPower()));
+    level->gameObject().SetActive(inGame);
+    level->SetText(Locale::GetString("String_LVL_color", heroData->heroLevel()));
+    HeroesManager::instance()->squadData->FillSquadInfo(*heroData, *squads, true, true);
+}
+
+void HeroTabMenu::SetFavoriteWeapons() {
+    std::string text;
+    for (const std::string& type : heroData->favWeapons())
+        text += (text.empty() ? "" : " & ") + Locale::GetString("String_fav_" + Strings::Replace(type, " ", "_"));
+    favoriteWeapons->SetText(Utf8::ToUpper(text.empty() ? Locale::GetString("String_None") : text));
+}
+
+std::string HeroTabMenu::BonusLine() const {
+    const EquipBonus bonus = heroData->CalculateEquipBonus();
+    if (bonus.tier == kNoSetBonus) return Utf8::ToUpper(Locale::GetString("String_no_rarity_bonus"));
+    return Utf8::ToUpper(fmt::format("{0:.2f}x {1} {0:.2f}x {2}", bonus.multiplier, Locale::GetString("String_dmg"),
+                                     Locale::GetString("String_hp")));
+}
+
+void HeroTabMenu::SetEquipmentBonus() {
+    const bool active = heroData->CalculateEquipBonus().tier != kNoSetBonus;
+    equipmentBonusText->SetText(BonusLine());
+    equipmentBonusText->SetColor(active ? bonusColor : noBonusColor);
+    bonusParticle->SetActive(active);
+    NotificationCenter::PostNotification("InvalidateCache", heroData);
+}
+
+void HeroTabMenu::SetShardsAndStars() {
+    const HeroShardProgres progress = HeroesManager::instance()->GetHeroShardProgress(*heroData);
+    shardImage->SetSprite(SpriteManager::instance()->GetHeroShardSprite(heroData->id()));
+    shardFill->SetFillAmount(progress.isHeroMaxedOut ? 1 : progress.progressAmount());
+    shardText->SetText(progress.isHeroMaxedOut
+                           ? std::to_string(OwnedShards())
+                           : fmt::format("{} / {}", progress.cumulatedShards, progress.unlockRequiredShards));
+    const bool unlocked = IsUnlocked();
+    for (int index = 0; index < stars.count(); ++index) {
+        stars[index]->SetActive(unlocked && index < heroData->stars());
+        lockedStars[index]->SetActive(!unlocked && index < heroData->unlockRequiredStars());
+    }
+}
+
+void HeroTabMenu::SetExchangeArea() {
+    exchangeButton->gameObject().SetActive(heroData->stars() >= HeroData::kMaxStars);
+    exchangeButton->SetInteractable(OwnedShards() != 0);
+    exchangeValueText->SetText(
+        fmt::format("{} {} <sprite index=0>", Locale::GetString("String_Convert_Shards_To"), DogTagsForShards()));
+}
+
+void HeroTabMenu::SetEvolveArea() {
+    const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeData(*heroData);
+    const bool offered = step && IsUnlocked();
+    upgradeButton->gameObject().SetActive(offered);
+    redirectButton->gameObject().SetActive(false);
+    if (!offered) return;
+
+    const bool hasShards = OwnedShards() >= step->Shards;
+    const bool affordable = hasShards && OwnedTokens() >= step->Cost;
+    upgradeButton->SetInteractable(affordable);
+    evolveText->SetText(fmt::format("{} <sprite index=0> {} / {}", Locale::GetString("String_evolve"),
+                                    NumberFormatter::FormatLong(OwnedTokens()),
+                                    NumberFormatter::FormatLong(step->Cost)));
+    if (affordable || MissionManager::instance()->IsFTUEMissionActive()) return;
+    redirectButton->gameObject().SetActive(true);
+    redirectButton->RemoveAllListeners();
+    redirectButton->AddListener(this, hasShards ? &HeroTabMenu::RedirectToDeals : &HeroTabMenu::RedirectToSummon);
+}
+
+void HeroTabMenu::UpgradeHero() {
+    if (!IsUnlocked()) return;
+    if (!heroData->CanEvolve()) return Refresh(false);
+    heroEvolvePopup->SetHeroValuesBeforeEvolve(*heroData);
+    heroData->EvolveHero();
+    heroEvolvePopup->SetHeroValuesAfterEvolve(*heroData);
+    Refresh(false);
+    heroEvolvePopup->ShowEvolveScreen(*heroData);
+}
+
+void HeroTabMenu::ConvertShardsToDogTags() {
+    const auto reward =
+        std::make_shared<Reward>(RewardType::DogTag, ItemIds::kDogTag, static_cast<float>(DogTagsForShards()));
+    InventoryManager::instance()->RemoveInventoryItem(ItemIds::Shard(heroData->id()), OwnedShards());
+    RewardsManager::instance()->CollectReward(*reward);
+    GameStateManager::Instance()->RequestSave();
+    PopupReferences::instance()->ShowRewardsPopup(reward);
+    Refresh(false);
+}
+
+void HeroTabMenu::RedirectToSummon() {
+    const int64_t missing = HeroesManager::instance()->GetHeroUpgradeData(*heroData)->Shards - OwnedShards();
+    OfferRedirect("String_RedirectPopup_Shards", "String_RedirectPopup_Button_Shards", missing,
+                  [] { SummonMenu::instance()->ShowContent(); });
+}
+
+void HeroTabMenu::RedirectToDeals() {
+    const int64_t missing = HeroesManager::instance()->GetHeroUpgradeData(*heroData)->Cost - OwnedTokens();
+    OfferRedirect("String_RedirectPopup_Tokens", "String_RedirectPopup_Button_Deals", missing, [] {
+        MarketShopMenu::instance()->ToggleContent();
+        MarketShopMenu::instance()->ShowClientShopTab(ClientShopTab::DealsShop);
+    });
+}
+
+void HeroTabMenu::OfferRedirect(const std::string& titleKey, std::string_view buttonKey, int64_t missing,
+                                Callback open) {
+    // A battle goes on under the page, and may have paid the rest since it was drawn.
+    if (missing <= 0) return Refresh(false);
+    const std::string text = Locale::GetString(titleKey + "_Desc", fmt::format("<color=yellow>{}</color>", missing),
+                                               heroData->heroName(), heroData->stars() + 1);
+    const auto leave = [this, open] {
+        redirectPopup->DisableObject();
+        HeroMenu::gameplayInstance()->HideContent();
+        HeroMenu::mapInstance()->HideContent();
+        HeroesMenu::instance()->HideContent();
+        MapManager::instance()->MapButtonClicked(true);
+        open();
+    };
+    redirectPopup = PopupReferences::instance()->ShowGenericPopup(Locale::GetString(titleKey), text, {this, leave});
+    redirectPopup->SetOkCancel(Locale::GetString(buttonKey), Locale::GetString("String_cancel"));
+}
+
+void HeroTabMenu::AutoEquip() {
+    if (!IsUnlocked()) return;
+    heroPowerBeforeUpgrade = heroData->GetHeroPower();
+    for (const Ref<HeroGearSlot>& slot : slots) {
+        if (slot->EquipBest(*heroData)) SetItemValueChanged(slot->category, slot->ValueOf(*heroData), true);
+    }
+    Refresh(true);
+    ShowItemsValuesChanged();
+}
+
+void HeroTabMenu::UnequipAll() {
+    if (!IsUnlocked()) return;
+    heroPowerBeforeUpgrade = heroData->GetHeroPower();
+    for (const Ref<HeroGearSlot>& slot : slots) {
+        const GVNumber value = slot->ValueOf(*heroData);
+        if (slot->Unequip(*heroData)) SetItemValueChanged(slot->category, value, false);
+    }
+    Refresh(true);
+    ShowItemsValuesChanged();
+}
+
+// Pending(screens)
+void HeroTabMenu::ShowSlotDetails(int slot) {
+    if (IsUnlocked()) ShowLockedFeatureNotice();
+}
+
+void HeroTabMenu::ToggleLock(int slot) {
+    GearItem* item = IsUnlocked() ? slots[slot]->ItemOf(*heroData) : nullptr;
+    if (item) item->isLocked = !item->isLocked;
+    SetLockState();
+}
+
+void HeroTabMenu::SetLockState() {
+    if (!heroData) return;
+    for (const Ref<HeroGearSlot>& slot : slots) slot->DrawLock(*heroData);
+}
+
+void HeroTabMenu::ShootHero() {
+    if (IsUnlocked()) preview->ShootHero();
+}
+
+void HeroTabMenu::ShowWeaponTooltip() {
+    ExplainInCentre("String_Weapon_Slots_Info", "String_weapon_info");
+}
+
+void HeroTabMenu::ShowTrinketTooltip() {
+    ExplainInCentre("String_Trinket_Slots_Info", "String_trinket_info");
+}
+
+void HeroTabMenu::ShowEquipmentBonusTooltip() {
+    ExplainInCentre("String_Equipment_Bonus_Desc", "String_Equipment_Bonus");
+}
+
+void HeroTabMenu::SetItemValueChanged(const std::string& category, const GVNumber& value, bool positive) {
+    if (!gameObject().activeInHierarchy()) return;
+    ItemValueChanged& change = itemValueChanged[category];
+    (positive ? change.gained : change.lost) += value;
+}
+
+void HeroTabMenu::ShowItemsValuesChanged() {
+    if (!gameObject().activeInHierarchy()) return;
+    for (const Ref<HeroGearSlot>& slot : slots) {
+        const auto [gained, lost] = std::exchange(itemValueChanged[slot->category], {});
+        if (gained == lost) continue;
+        const bool positive = gained > lost;
+        heroTabEffectsManager->UpdateFlyingText(
+            (positive ? gained - lost : lost - gained).ToStringDecimal(), slot->gameObject(),
+            slot->holdsTrinkets() ? AnimTypes::ToLeft : AnimTypes::ToRight, positive);
+        heroTabEffectsManager->UpdatePowerValue(heroPowerBeforeUpgrade, heroData->GetHeroPower());
+    }
+    const std::string_view bonus = heroData->CalculateEquipBonus().tier;
+    if (bonus != lastBonus && bonus != kNoSetBonus)
+        heroTabEffectsManager->UpdateFlyingText(BonusLine(), equipmentBonusText->gameObject(), AnimTypes::Up, true);
+    lastBonus = bonus;
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Button;
+class HeroData;
+class Image;
+class Label;
+class SkillTreeNode;
+class Toggle;
+
+// How far a line of the tree is lit once it reaches that node, counted from 1.
+struct CircleAnimData {
+    int nodeIndex = 0;
+    float fillValue = 0;
+
+    FIELDS(nodeIndex, fillValue)
+};
+
+// A line that joins talents, with its stops in rising order.
+struct SkillArc {
+    Ref<Image> image;
+    List<CircleAnimData> stops;
+
+    FIELDS(image, stops)
+};
+
+// The hero page's tab on which skill points are spent, by hand or automatically, and taken back.
+class SkillsTabMenu : public Component {
+public:
+    void InitHeroInfo(HeroData& hero);
+    void RefreshTree();
+
+    void TapNode(int index);
+    void UpgradeSelected();
+    void ToggleTapToUpgrade();
+    void ToggleAutoAssign();
+    void ResetSkillPoints();
+    void ShowTapToUpgradeInfo();
+    void OnInfoButtonPressed();
+
+    FIELDS(talentTreeNodes, arcs, selection, selectedTalent, skillTitle, skillDescription, upgradeButton, upgradeLabel,
+           skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn, infoButton)
+
+private:
+    SkillTreeNode& NodeAt(int index) const;
+    void DrawNode(const GameObject& view, const SkillTreeNode& node) const;
+    void SetArches();
+    void SetUpgradePanelData();
+
+    List<Ref<GameObject>> talentTreeNodes;
+    List<SkillArc> arcs;
+    Ref<GameObject> selection, selectedTalent;
+    Ref<Label> skillTitle, skillDescription;
+    Ref<Button> upgradeButton;
+    Ref<Label> upgradeLabel, skillPointsText, level, nextSkillPointText;
+    Ref<Toggle> tapToUpgradeBttn, autoAssignBttn;
+    Ref<GameObject> infoButton;
+
+    Ref<HeroData> heroData;
+    int selectedNode = 0;
+    bool tapToUpgrade = false;
+};
