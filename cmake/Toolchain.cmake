@@ -30,7 +30,7 @@ find_program(CCACHE ccache)
 if(CCACHE)
     # Relative paths let every checkout share one cache.
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 
 # The precompiled header is made from system headers alone, in a neutral folder. CMake's own would hold the path of

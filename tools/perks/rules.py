@@ -63,7 +63,7 @@ TABS = {
         [multiplies("Check Their Pockets|Проверяй карманы", "Enemy_Gold_Drop", 1.15, "Gold from zombies x{0}", "Золото из зомби x{0}", **ONCE_A_KILL)],
         [multiplies("Poke It|Ткни пальцем", "tapboost_bonus_increase", 1.2, "Tap damage x{0}", "Урон касанием x{0}"),
          adds("Sleep in Shifts|Спите по очереди", "offline_gold", (10, 10), 40, "Gold while away +{0}%", "Золото без вас +{0}%"),
-         adds("Quit While Ahead|Уходи вовремя", "nuggets_prestige", (5, 5), 40, "Nuggets from cashing in +{0}%", "Самородки за обналичивание +{0}%")],
+         adds("Quit While Ahead|Уходи вовремя", "offline_gold", (5, 5), 40, "Gold while away +{0}%", "Золото без вас +{0}%")],
         [adds("Stop at Every Diner|Не пропускай закусочных", "breadcrumb_gold", (10, 10), 30, "Gold from stage rewards +{0}%", "Золото в наградах за этапы +{0}%"),
          adds("Drive All Night|Рули всю ночь", "offline_progression", (4, 4), 25, "Progress while away +{0}%", "Продвижение без вас +{0}%"),
          adds("Search the Trunk|Обыщи багажник", "breadcrumb_scraps", (5, 5), 30, "Scrap from stage rewards +{0}%", "Лом в наградах за этапы +{0}%")],

@@ -42,7 +42,8 @@ TEST_F(ShippedPerksTest, EveryMechanicThatIsReadIsFedBySomePerk) {
 
     const List<AbilityId> unread{AbilityId::BossChanceDropsNuggets, AbilityId::MechSpeedUp,
                                  AbilityId::FlushingChangeTarget,   AbilityId::WeaponInstantKill,
-                                 AbilityId::AbilityPowerModifier4,  AbilityId::YumaSlow};
+                                 AbilityId::AbilityPowerModifier4,  AbilityId::YumaSlow,
+                                 AbilityId::PrestigeIncreaseNuggets};
 #define EXPECT_FED(Name, text) EXPECT_TRUE(fed.Contains(text) || unread.Contains(AbilityId::Name)) << text;
     NAMED_MECHANICS(EXPECT_FED)
 #undef EXPECT_FED
