@@ -48,6 +48,7 @@ public:
     void SkillTapped(const SkillTreeNode& node) {}
     void SkillUpgraded(const SkillTreeNode& node) {}
     void SkillPointAssigned() {}
+    void ShowWeaponsDetailsMenu() {}
     void WeaponUpgraded() {}
     void HeroUpgraded() {}
     void HeroLevelIncreased() {}

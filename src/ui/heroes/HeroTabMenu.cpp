@@ -12,6 +12,7 @@
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "heroes/gear/TrinketInstance.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
@@ -27,7 +28,10 @@
 #include "rewards/summons/SummonMenu.h"
 #include "shop/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
+#include "tutorial/TutorialStateMachine.h"
 #include "ui/collections/HeroesMenu.h"
+#include "ui/collections/TrinketDetailsMenu.h"
+#include "ui/collections/WeaponDetailsMenu.h"
 #include "ui/heroes/HeroEvolvePopup.h"
 #include "ui/heroes/HeroGearSlot.h"
 #include "ui/heroes/HeroMenu.h"
@@ -35,6 +39,7 @@
 #include "ui/heroes/HeroTabEffectsManager.h"
 #include "ui/locale/Locale.h"
 #include "ui/menus/AbsentScreen.h"
+#include "ui/menus/MenuController.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
@@ -263,9 +268,22 @@ void HeroTabMenu::UnequipAll() {
     ShowItemsValuesChanged();
 }
 
-// Pending(screens)
 void HeroTabMenu::ShowSlotDetails(int slot) {
-    if (IsUnlocked()) ShowLockedFeatureNotice();
+    if (!IsUnlocked()) return;
+    GearItem* item = slots[slot]->ItemOf(*heroData);
+    if (auto* trinket = dynamic_cast<TrinketInstance*>(item)) {
+        const Ref<TrinketDetailsMenu> page = MenuController::instance()->GetTrinketDetailsMenu(inGame);
+        page->ShowContent(*trinket, inGame, true, true);
+        page->SetIndex(static_cast<int>(trinket->GetTrinketType()));
+    } else if (auto* weapon = dynamic_cast<WeaponData*>(item)) {
+        MenuController::instance()->GetWeaponDetailsMenu(inGame)->ShowContent(*weapon, inGame, true, true);
+    } else {
+        // Pending(screens)
+        ShowLockedFeatureNotice();
+    }
+    if (slots[slot]->category == "Ranged") {
+        TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::UpWeapon_ShowWeaponMenuCondition);
+    }
 }
 
 void HeroTabMenu::ToggleLock(int slot) {
