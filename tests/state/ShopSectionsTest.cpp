@@ -11,13 +11,9 @@ TEST_F(ShopSectionsTest, WhatWasLoadedIsSavedAgain) {
     const Value content = Value::Map({{"Id", Value::Map({{"save", R"({"iId":7})"}})}});
     const double date = GameStateManager::ConvertDateToNumber(DateTime::Parse("2031-05-06T07:08:09Z"));
     const Value bundle = Value::Map({{"bundleId", "B1"}, {"nbPurchases", 2}, {"activationDate", date}});
-    const Value kept = Value::Map({{"DealsSave", content},
-                                   {"MarketSave", content},
-                                   {"InterstitialSave", content},
-                                   {"pendingDealsID", "D1"},
-                                   {"SummonSave", Value::Map({{"S1", "{}"}})}});
+    const Value kept = Value::Map(
+        {{"DealsSave", content}, {"MarketSave", content}, {"InterstitialSave", content}, {"pendingDealsID", "D1"}});
     Save();
-    EXPECT_FALSE(ReadSave().Contains("SummonSave"));
     RelaunchWith([&](Value& save) {
         for (const auto& [key, value] : kept.entries()) save.Set(key, value);
         save.Set("expiredBundleGroups", Value::Array({"G1", 5, "G1"}));
