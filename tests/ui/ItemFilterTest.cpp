@@ -4,7 +4,7 @@
 
 namespace {
 
-class GearFilters : public GearTest {
+class ItemFilters : public GearTest {
 protected:
     template <class Filter>
     Filter& Show() {
@@ -24,7 +24,7 @@ protected:
     Ref<GameObject> screen;
 };
 
-TEST_F(GearFilters, WeaponTypesMatchTheirTags) {
+TEST_F(ItemFilters, WeaponTypesMatchTheirTags) {
     LaunchUnarmed();
     const std::pair<int, const char*> cases[] = {{2, "W_S_RIF_C_02"}, {8, "W_R_DHG_C_01"}, {13, "W_R_SMG_C_01"}};
     for (const auto& [option, id] : cases) NewWeapon(id);
@@ -38,7 +38,7 @@ TEST_F(GearFilters, WeaponTypesMatchTheirTags) {
     EXPECT_TRUE(screen->FindDescendant("Nothing")->activeSelf());
 }
 
-TEST_F(GearFilters, TrinketsOfLockedHeroesAreLeftOutAndTheStrongestLeads) {
+TEST_F(ItemFilters, TrinketsOfLockedHeroesAreLeftOutAndTheStrongestLeads) {
     Launch();
     NewTrinket("T_1_C_01");
     NewTrinket("T_1_C_02", 3);

@@ -43,6 +43,7 @@ protected:
         SortItems();
     }
     void ShowCollectionScore() { collectionScoreText->SetText(std::to_string(collectionScore)); }
+    void ShowCollectionScore(std::string_view text) { collectionScoreText->SetText(text); }
     void MakeVisibleContent(bool visible) { content->SetActive(visible); }
 
     // Fits a list of few columns to the shape of the screen.

@@ -11,4 +11,5 @@ class EquipTrinketMenu : public Component {
 public:
     void ShowContent(TrinketInstance* worn, TrinketType slot, HeroData& hero, bool inBattle) {}
     void ShowTrinkets(const List<std::shared_ptr<TrinketInstance>>& trinkets) {}
+    void SelectData(TrinketInstance& newInstance) {}
 };

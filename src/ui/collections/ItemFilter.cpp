@@ -54,6 +54,47 @@ FilterOption WeaponTypeOption(WeaponsType type) {
 
 }  // namespace
 
+void GearFilters::SetWeaponPerks(DropdownBar& bar) {
+    List<FilterOption> options;
+    for (const WeaponsPerk perk : EnumValues<WeaponsPerk>()) {
+        const std::string name(EnumName(perk));
+        options.push_back({name, DropdownBar::TextOr("Effect_" + name, name), name});
+    }
+    bar.SetDropdown(SortType::Perk, options);
+}
+
+void GearFilters::SetWeaponTypes(DropdownBar& bar) {
+    List<FilterOption> options;
+    for (const WeaponsType type : EnumValues<WeaponsType>()) options.push_back(WeaponTypeOption(type));
+    bar.SetDropdown(SortType::Type, options);
+}
+
+void GearFilters::SetTrinketPerks(DropdownBar& bar) {
+    List<FilterOption> options;
+    for (const TrinketPerk perk : EnumValues<TrinketPerk>()) {
+        const std::string name(EnumName(perk));
+        options.push_back({DropdownBar::AddSpaceInString(name), DropdownBar::TextOr("String_" + name, name), name});
+    }
+    bar.SetDropdown(SortType::Perk, options);
+}
+
+void GearFilters::SetTrinketTypes(DropdownBar& bar) {
+    List<FilterOption> options;
+    for (const TrinketType type : kTrinketSlots) {
+        const std::string name(EnumName(type));
+        options.push_back({name, DropdownBar::TextOr("String_" + name, name), name});
+    }
+    bar.SetDropdown(SortType::Type, options);
+}
+
+List<std::shared_ptr<WeaponData>> GearFilters::ListWeapons(const DropdownBar& bar) {
+    return FilterGear(InventoryManager::weaponsData().Values(), bar);
+}
+
+List<std::shared_ptr<TrinketInstance>> GearFilters::ListTrinkets(const DropdownBar& bar) {
+    return FilterGear(TrinketsManager::trinketCollection.Values(), bar);
+}
+
 void ItemFilter::OnCreate() {
     dropdownBar->SetRarityDropdown();
     dropdownBar->SetStarsDropdown(maxStars());
@@ -74,46 +115,29 @@ void ItemFilter::ShowNoContent(bool show) {
 }
 
 void WeaponsFilter::SetSquadsPerkDropdown() {
-    List<FilterOption> options;
-    for (const WeaponsPerk perk : EnumValues<WeaponsPerk>()) {
-        const std::string name(EnumName(perk));
-        options.push_back({name, DropdownBar::TextOr("Effect_" + name, name), name});
-    }
-    dropdownBar->SetDropdown(SortType::Perk, options);
+    GearFilters::SetWeaponPerks(*dropdownBar);
 }
 
 void WeaponsFilter::SetClassTypeDropdown() {
-    List<FilterOption> options;
-    for (const WeaponsType type : EnumValues<WeaponsType>()) options.push_back(WeaponTypeOption(type));
-    dropdownBar->SetDropdown(SortType::Type, options);
+    GearFilters::SetWeaponTypes(*dropdownBar);
 }
 
 void WeaponsFilter::SortItems() {
-    currentWeaponData_ = FilterGear(InventoryManager::weaponsData().Values(), *dropdownBar);
+    currentWeaponData_ = GearFilters::ListWeapons(*dropdownBar);
     ShowNoContent(currentWeaponData_.empty());
     if (lodoutMenu) lodoutMenu->ShowWeapons(currentWeaponData_);
 }
 
 void TrinketsFilter::SetSquadsPerkDropdown() {
-    List<FilterOption> options;
-    for (const TrinketPerk perk : EnumValues<TrinketPerk>()) {
-        const std::string name(EnumName(perk));
-        options.push_back({DropdownBar::AddSpaceInString(name), DropdownBar::TextOr("String_" + name, name), name});
-    }
-    dropdownBar->SetDropdown(SortType::Perk, options);
+    GearFilters::SetTrinketPerks(*dropdownBar);
 }
 
 void TrinketsFilter::SetClassTypeDropdown() {
-    List<FilterOption> options;
-    for (const TrinketType type : kTrinketSlots) {
-        const std::string name(EnumName(type));
-        options.push_back({name, DropdownBar::TextOr("String_" + name, name), name});
-    }
-    dropdownBar->SetDropdown(SortType::Type, options);
+    GearFilters::SetTrinketTypes(*dropdownBar);
 }
 
 void TrinketsFilter::SortItems() {
-    currentTrinketData_ = FilterGear(TrinketsManager::trinketCollection.Values(), *dropdownBar);
+    currentTrinketData_ = GearFilters::ListTrinkets(*dropdownBar);
     ShowNoContent(currentTrinketData_.empty());
     if (equipTrinketMenu) equipTrinketMenu->ShowTrinkets(currentTrinketData_);
 }

@@ -8,6 +8,18 @@ class LodoutMenu;
 class TrinketInstance;
 class WeaponData;
 
+// The dropdowns of gear and what their picks leave, the same in the collections and the equip screens.
+namespace GearFilters {
+
+void SetWeaponPerks(DropdownBar& bar);
+void SetWeaponTypes(DropdownBar& bar);
+void SetTrinketPerks(DropdownBar& bar);
+void SetTrinketTypes(DropdownBar& bar);
+List<std::shared_ptr<WeaponData>> ListWeapons(const DropdownBar& bar);
+List<std::shared_ptr<TrinketInstance>> ListTrinkets(const DropdownBar& bar);
+
+}  // namespace GearFilters
+
 // Works out which owned gear an equip screen offers, by the picks of its bar, and hands the list to that screen.
 class ItemFilter : public Component {
 public:

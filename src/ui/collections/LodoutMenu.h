@@ -10,4 +10,5 @@ class LodoutMenu : public Component {
 public:
     void ShowContent(WeaponData& weapon, HeroData& hero, bool inBattle) {}
     void ShowWeapons(const List<std::shared_ptr<WeaponData>>& weapons) {}
+    void SelectData(WeaponData& newData) {}
 };

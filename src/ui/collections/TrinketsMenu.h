@@ -1,13 +1,21 @@
 #pragma once
 
-#include "ui/menus/AbsentScreen.h"
+#include "heroes/gear/TrinketInstance.h"
+#include "ui/collections/GearCollection.h"
 
-class TrinketInstance;
-
-// Pending(screens)
-class TrinketsMenu : public AbsentScreen<TrinketsMenu> {
+// The gear tab's list of trinkets.
+class TrinketsMenu : public GearCollection<TrinketsMenu, TrinketInstance> {
 public:
-    bool IsContentActive() const { return false; }
-    void UpdateItems() {}
-    List<std::shared_ptr<TrinketInstance>> currentTrinketData() const { return {}; }
+    const Items& currentTrinketData() const { return listed(); }
+    void PerformBackButtonActions() override;
+
+private:
+    MainMenuButton tab() const override { return MainMenuButton::Trinkets; }
+    RewardType refundType() const override { return RewardType::TinFoil; }
+    void SetSquadsPerkDropdown() override;
+    void SetClassTypeDropdown() override;
+    Items ListItems() const override;
+    GearItemCard& FillCard(GameObject& cell, TrinketInstance& item) override;
+    ItemCounts RefundOf(const TrinketInstance& item) const override;
+    void Scrap(TrinketInstance& item) override;
 };

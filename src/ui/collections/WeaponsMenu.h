@@ -1,13 +1,21 @@
 #pragma once
 
-#include "ui/menus/AbsentScreen.h"
+#include "heroes/gear/WeaponData.h"
+#include "ui/collections/GearCollection.h"
 
-class WeaponData;
-
-// Pending(screens)
-class WeaponsMenu : public AbsentScreen<WeaponsMenu> {
+// The gear tab's list of weapons.
+class WeaponsMenu : public GearCollection<WeaponsMenu, WeaponData> {
 public:
-    bool IsContentActive() const { return false; }
-    void UpdateItems() {}
-    List<std::shared_ptr<WeaponData>> currentWeaponData() const { return {}; }
+    const Items& currentWeaponData() const { return listed(); }
+    void PerformBackButtonActions() override;
+
+private:
+    MainMenuButton tab() const override { return MainMenuButton::Weapons; }
+    RewardType refundType() const override { return RewardType::Scrap; }
+    void SetSquadsPerkDropdown() override;
+    void SetClassTypeDropdown() override;
+    Items ListItems() const override;
+    GearItemCard& FillCard(GameObject& cell, WeaponData& item) override;
+    ItemCounts RefundOf(const WeaponData& item) const override;
+    void Scrap(WeaponData& item) override;
 };
