@@ -32,6 +32,9 @@ public:
     void HideFinger() {}
     void HideStorytellerButton() {}
     void MapEntered() {}
+    void ShowSpecialPopup() {}
+    void WeaponSelected() {}
+    void WeaponChanged() {}
     void MissionFinished(std::string_view missionId) {}
     void AddedGold() {}
     void MissionDetailsShownOrClosed(BigPopup_MissionDetails& popup, ButtonWrapper& actionButton, Button& closeButton,

@@ -11,6 +11,7 @@
 #include "ui/collections/EquipTrinketMenu.h"
 #include "ui/collections/LodoutMenu.h"
 
+REGISTER_COMPONENT(ItemFilter)
 REGISTER_COMPONENT(WeaponsFilter)
 REGISTER_COMPONENT(TrinketsFilter)
 
@@ -106,7 +107,6 @@ void ItemFilter::OnCreate() {
 void ItemFilter::Setup() {
     dropdownBar->SetListsToDefault();
     SortItems();
-    ShowNoContent(false);
 }
 
 void ItemFilter::ShowNoContent(bool show) {

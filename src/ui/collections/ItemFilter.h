@@ -25,6 +25,7 @@ class ItemFilter : public Component {
 public:
     // The screen calls this each time it opens. It drops the picks.
     void Setup();
+    void ShowNoContent(bool show);
 
     FIELDS(dropdownBar, listContainer, noResultObject)
 
@@ -33,8 +34,6 @@ protected:
     virtual void SetSquadsPerkDropdown() = 0;
     virtual void SetClassTypeDropdown() = 0;
     virtual void SortItems() = 0;
-
-    void ShowNoContent(bool show);
 
     Ref<DropdownBar> dropdownBar;
 

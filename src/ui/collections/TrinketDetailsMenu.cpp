@@ -11,7 +11,6 @@
 #include "ui/collections/TrinketsMenu.h"
 #include "ui/heroes/HeroMenu.h"
 #include "ui/locale/Locale.h"
-#include "ui/menus/AbsentScreen.h"
 #include "ui/menus/MenuController.h"
 
 REGISTER_COMPONENT(TrinketDetailsMenu)
@@ -128,14 +127,11 @@ void TrinketDetailsMenu::ShowEquipMenu() {
         HideContent();
         return Refresh();
     }
-    const Ref<EquipOnHero> chooser = MenuController::instance()->GetEquipOnHeroMenu(inGame);
-    if (!chooser) return ShowLockedFeatureNotice();
-    chooser->ShowContent(*trinket, inGame);
+    MenuController::instance()->GetEquipOnHeroMenu(inGame)->ShowContent(*trinket, inGame);
 }
 
 void TrinketDetailsMenu::ChangeTrinket() {
     if (RefuseIfLocked("String_Swap_Item_Locked")) return;
-    const Ref<EquipTrinketMenu> loadout = MenuController::instance()->GetEquipTrinketMenu(inGame);
-    if (!loadout) return ShowLockedFeatureNotice();
-    loadout->ShowContent(trinket.get(), trinket->GetTrinketType(), *heroData, inGame);
+    MenuController::instance()->GetEquipTrinketMenu(inGame)->ShowContent(trinket.get(), trinket->GetTrinketType(),
+                                                                         *heroData, inGame);
 }

@@ -15,7 +15,6 @@
 #include "ui/collections/LodoutMenu.h"
 #include "ui/collections/WeaponsMenu.h"
 #include "ui/locale/Locale.h"
-#include "ui/menus/AbsentScreen.h"
 #include "ui/menus/MenuController.h"
 #include "ui/sprites/SpriteManager.h"
 
@@ -160,9 +159,7 @@ void WeaponDetailsMenu::Scrap() {
 }
 
 void WeaponDetailsMenu::ShowEquipMenu() {
-    const Ref<EquipOnHero> chooser = MenuController::instance()->GetEquipOnHeroMenu(inGame);
-    if (!chooser) return ShowLockedFeatureNotice();
-    chooser->ShowContent(*data, inGame);
+    MenuController::instance()->GetEquipOnHeroMenu(inGame)->ShowContent(*data, inGame);
 }
 
 void WeaponDetailsMenu::UnequipWeapon() {
@@ -181,7 +178,5 @@ void WeaponDetailsMenu::UnequipWeapon() {
 
 void WeaponDetailsMenu::ChangeWeapon() {
     if (RefuseIfLocked("String_Swap_Item_Locked")) return;
-    const Ref<LodoutMenu> loadout = MenuController::instance()->GetEquipWeaponMenu(inGame);
-    if (!loadout) return ShowLockedFeatureNotice();
-    loadout->ShowContent(*data, *heroData, inGame);
+    MenuController::instance()->GetEquipWeaponMenu(inGame)->ShowContent(*data, *heroData, inGame);
 }

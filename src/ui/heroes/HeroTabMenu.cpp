@@ -29,7 +29,9 @@
 #include "shop/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/TutorialStateMachine.h"
+#include "ui/collections/EquipTrinketMenu.h"
 #include "ui/collections/HeroesMenu.h"
+#include "ui/collections/LodoutMenu.h"
 #include "ui/collections/TrinketDetailsMenu.h"
 #include "ui/collections/WeaponDetailsMenu.h"
 #include "ui/heroes/HeroEvolvePopup.h"
@@ -277,9 +279,10 @@ void HeroTabMenu::ShowSlotDetails(int slot) {
         page->SetIndex(static_cast<int>(trinket->GetTrinketType()));
     } else if (auto* weapon = dynamic_cast<WeaponData*>(item)) {
         MenuController::instance()->GetWeaponDetailsMenu(inGame)->ShowContent(*weapon, inGame, true, true);
+    } else if (const auto type = TryParseEnum<TrinketType>(slots[slot]->category)) {
+        MenuController::instance()->GetEquipTrinketMenu(inGame)->ShowContent(nullptr, *type, *heroData, inGame);
     } else {
-        // Pending(screens)
-        ShowLockedFeatureNotice();
+        MenuController::instance()->GetEquipWeaponMenu(inGame)->ShowEmptySlot(slots[slot]->category, *heroData, inGame);
     }
     if (slots[slot]->category == "Ranged") {
         TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::UpWeapon_ShowWeaponMenuCondition);

@@ -1,0 +1,40 @@
+#include "ui/collections/equip/GearSlotScreen.h"
+
+#include "engine/scene/RectTransform.h"
+#include "engine/ui/layout/GridLayout.h"
+#include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "heroes/roster/HeroData.h"
+#include "ui/collections/ItemFilter.h"
+#include "ui/heroes/HeroMenu.h"
+#include "ui/heroes/HeroTabMenu.h"
+
+void GearSlotScreen::OpenFor(HeroData& hero, bool inBattle) {
+    Open(inBattle);
+    CalculateGrid();
+    heroData = &hero;
+    currentHeroTab = (inBattle ? HeroMenu::gameplayInstance() : HeroMenu::mapInstance())->HeroTab;
+    changeWeaponButton->SetInteractable(false);
+}
+
+void GearSlotScreen::CalculateGrid() {
+    const float step = gridLayout->cellSize().x + std::abs(gridLayout->spacing().x);
+    gridLayout->SetColumns(std::max(1, Math::TruncateToInt(gridLayout->rectTransform().size().x / step)));
+}
+
+void GearSlotScreen::FinishGrid(int itemCount) {
+    itemFilter->ShowNoContent(itemCount == 0);
+    StartRoutine(ResetPosition());
+}
+
+// The grid has its new height only in the next frame.
+Routine GearSlotScreen::ResetPosition() {
+    co_await NextFrame();
+    scroll->SetVerticalPosition(1);
+}
+
+void GearSlotScreen::RecordChange(const std::string& category, const GVNumber& before, const GVNumber& after) {
+    if (!currentHeroTab) return;
+    const bool positive = after >= before;
+    currentHeroTab->SetItemValueChanged(category, positive ? after - before : before - after, positive);
+}
