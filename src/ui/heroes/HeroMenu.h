@@ -35,13 +35,15 @@ public:
     // Leaves only the named buttons usable; without a list, all of them.
     void ToActivate(const List<std::string>* names);
 
-    FIELDS(content, background, heroTabButton, skillsTabButton, HeroTab, SkillsTab, heroUpgradeIndicator,
+    FIELDS(content, background, heroTabButton, skillsTabButton, closeButton, HeroTab, SkillsTab, heroUpgradeIndicator,
            skillsUpgradeIndicator, heroName, heroClassImg, shortDescription, backgroundSprites, ftueBlockerButtons_2,
            rightNavigationArrow, leftNavigationArrow)
 
     Ref<GameObject> content;
     Ref<HeroTabMenu> HeroTab;
     Ref<SkillsTabMenu> SkillsTab;
+    Ref<TabButton> heroTabButton, skillsTabButton;
+    Ref<Button> closeButton;
     Ref<HeroData> heroData;
 
 private:
@@ -62,7 +64,6 @@ private:
     static inline Ref<HeroMenu> battleCopy, mapCopy;
 
     Ref<Image> background;
-    Ref<TabButton> heroTabButton, skillsTabButton;
     Ref<GameObject> heroUpgradeIndicator, skillsUpgradeIndicator;
     Ref<Label> heroName;
     Ref<Image> heroClassImg;

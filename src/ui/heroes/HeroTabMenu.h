@@ -40,14 +40,17 @@ public:
     void SetItemValueChanged(const std::string& category, const GVNumber& value, bool positive);
     void ShowItemsValuesChanged();
 
-    FIELDS(slots, preview, statsParent, power, level, favoriteWeapons, stars, lockedStars, equipmentBonusText,
-           bonusParticle, upgradeButton, redirectButton, squads, shardImage, shardFill, shardText, heroUnlockMessage,
-           autoEquip, unequipAll, exchangeButton, exchangeValueText, heroEvolvePopup, bonusColor, noBonusColor,
-           evolveText, heroTabEffectsManager)
+    FIELDS(slots, rangeWeapon, specialWeapon, preview, statsParent, power, level, favoriteWeapons, stars, lockedStars,
+           equipmentBonusText, bonusParticle, upgradeButton, redirectButton, squads, shardImage, shardFill, shardText,
+           heroUnlockMessage, autoEquip, unequipAll, exchangeButton, exchangeValueText, heroEvolvePopup, bonusColor,
+           noBonusColor, evolveText, heroTabEffectsManager)
 
     // Melee, ranged and special, then the trinkets.
     List<Ref<HeroGearSlot>> slots;
     Ref<HeroEvolvePopup> heroEvolvePopup;
+    Ref<GameObject> rangeWeapon, specialWeapon;
+    // The redirect lies over the evolve button while that cannot be paid for.
+    Ref<Button> upgradeButton, redirectButton;
 
 private:
     struct ItemValueChanged {
@@ -76,8 +79,7 @@ private:
     List<Ref<GameObject>> stars, lockedStars;
     Ref<Label> equipmentBonusText;
     Ref<GameObject> bonusParticle;
-    // The redirect lies over the evolve button while that cannot be paid for.
-    Ref<Button> upgradeButton, redirectButton, exchangeButton;
+    Ref<Button> exchangeButton;
     Ref<SquadPanel> squads;
     Ref<Image> shardImage, shardFill;
     Ref<Label> shardText, heroUnlockMessage, exchangeValueText, evolveText;

@@ -42,17 +42,18 @@ public:
     FIELDS(talentTreeNodes, arcs, selection, selectedTalent, skillTitle, skillDescription, upgradeButton, upgradeLabel,
            skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn, infoButton)
 
+    List<Ref<GameObject>> talentTreeNodes;
+    Ref<Button> upgradeButton;
+
 private:
     SkillTreeNode& NodeAt(int index) const;
     void DrawNode(const GameObject& view, const SkillTreeNode& node) const;
     void SetArches();
     void SetUpgradePanelData();
 
-    List<Ref<GameObject>> talentTreeNodes;
     List<SkillArc> arcs;
     Ref<GameObject> selection, selectedTalent;
     Ref<Label> skillTitle, skillDescription;
-    Ref<Button> upgradeButton;
     Ref<Label> upgradeLabel, skillPointsText, level, nextSkillPointText;
     Ref<Toggle> tapToUpgradeBttn, autoAssignBttn;
     Ref<GameObject> infoButton;
