@@ -2,5 +2,17 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-// Pending(tutorial)
-class TutorialCanvas : public LoomSingleton<TutorialCanvas> {};
+class FTUEui;
+
+// The canvas in front of every screen and popup. It has an overlay for the scripted lines and one for the hints of the
+// data-driven tutorials, so that neither takes down what the other put up. Hints wait while a scripted line shows.
+class TutorialCanvas : public LoomSingleton<TutorialCanvas> {
+public:
+    FIELDS(scripted, hints)
+
+    Ref<FTUEui> scripted;
+    Ref<FTUEui> hints;
+
+private:
+    void OnLateUpdate() override;
+};

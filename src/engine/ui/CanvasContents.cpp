@@ -99,11 +99,11 @@ std::vector<VisibleGraphic> VisibleGraphics() {
     return visible;
 }
 
-GameObject* ObjectAt(Vec2 screenPoint) {
+GameObject* ObjectAt(Vec2 screenPoint, const GameObject* ignored) {
     const std::vector<PlacedElement>& all = PlaceAllElements();
     const auto hit = std::find_if(all.rbegin(), all.rend(), [&](const PlacedElement& placed) {
         return PlacedBlocksTaps(placed) && placed.state.clip.Contains(screenPoint) &&
-               placed.element->Covers(screenPoint);
+               placed.element->Covers(screenPoint) && !(ignored && placed.element->gameObject().IsWithin(*ignored));
     });
     return hit == all.rend() ? nullptr : &hit->element->gameObject();
 }

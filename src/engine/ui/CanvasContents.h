@@ -19,8 +19,8 @@ void Draw(Batcher& batcher);
 // Those that Draw would draw: neither transparent, clipped away nor off the screen.
 std::vector<VisibleGraphic> VisibleGraphics();
 
-// The frontmost object that blocks taps at this point, if any.
-GameObject* ObjectAt(Vec2 screenPoint);
+// The frontmost object that blocks taps at this point, if any, leaving out `ignored` and what is below it.
+GameObject* ObjectAt(Vec2 screenPoint, const GameObject* ignored = nullptr);
 
 struct Blocker {
     GameObject* object;

@@ -1,0 +1,151 @@
+#include "tutorial/FTUEui.h"
+
+#include "engine/text/Label.h"
+#include "engine/ui/CanvasContents.h"
+#include "engine/ui/RectGeometry.h"
+#include "engine/ui/widgets/Button.h"
+#include "tutorial/TutorialCanvas.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/EventListeners.h"
+
+REGISTER_COMPONENT(FTUEui)
+REGISTER_ACTIONS(FTUEui, Continue)
+
+namespace {
+
+constexpr float kHoleMargin = 14;
+// The room that the hand takes beside the point that it touches.
+constexpr float kHandRoom = 230;
+constexpr float kStorytellerGap = 50;
+// From the middle of the screen, as a share of its height.
+constexpr float kStorytellerOffset = 0.26f;
+// A player who is tapping away at something else should not lose a message unread.
+constexpr double kSecondsBeforeDismissal = 0.4;
+
+Rect AreaOf(const GameObject& object, const RectTransform& space) {
+    return RectGeometry::BoundsIn(object.rectTransform(), space);
+}
+
+}  // namespace
+
+Ref<FTUEui> FTUEui::mapInstance() {
+    return TutorialCanvas::instance()->scripted;
+}
+
+bool FTUEui::CanBeTapped(const GameObject& object) {
+    if (!object.activeInHierarchy()) return false;
+    const Ref<Button> button = object.GetComponent<Button>();
+    if (button && !(button->enabled() && button->AcceptsPress())) return false;
+    const Vec2 middle = object.rectTransform().WorldBounds().center();
+    const GameObject* hit = CanvasContents::ObjectAt(middle, &TutorialCanvas::instance()->gameObject());
+    return hit && hit->IsWithin(object);
+}
+
+void FTUEui::ShowStoryteller(std::string_view textKey, StorytellerAnchor anchor) {
+    this->anchor = anchor;
+    speaks = true;
+    spokenAt = Time::unscaledNow();
+    message->SetText(Locale::GetString(textKey));
+    // Switched on again by Present, which starts its animation anew.
+    storyteller->gameObject().SetActive(false);
+}
+
+void FTUEui::HideStoryteller() {
+    speaks = false;
+    DeactivateStoryTellerButton();
+}
+
+void FTUEui::ActivateStoryTellerButton(Callback continuation) {
+    waitsForTap = true;
+    onContinue = std::move(continuation);
+}
+
+void FTUEui::DeactivateStoryTellerButton() {
+    waitsForTap = false;
+    onContinue = {};
+}
+
+void FTUEui::PointAt(GameObject& object) {
+    target = &object;
+    points = true;
+    masks = false;
+}
+
+void FTUEui::Spotlight(GameObject& object) {
+    PointAt(object);
+    masks = true;
+}
+
+void FTUEui::HideFinger() {
+    target = nullptr;
+    points = masks = false;
+}
+
+void FTUEui::HideAll() {
+    HideStoryteller();
+    HideFinger();
+}
+
+bool FTUEui::IsShowing() const {
+    return storyteller->gameObject().activeSelf() || finger->gameObject().activeSelf();
+}
+
+GameObject* FTUEui::pointedObject() const {
+    return finger->gameObject().activeSelf() ? target.get() : nullptr;
+}
+
+void FTUEui::Continue() {
+    if (!waitsForTap || Time::unscaledNow() < spokenAt + kSecondsBeforeDismissal) return;
+    const Callback continuation = onContinue;
+    HideStoryteller();
+    continuation();
+}
+
+void FTUEui::Present(bool allowed) {
+    const bool pointing = allowed && points && target && CanBeTapped(*target);
+    // A message that a tap dismisses needs no target to get the player past it.
+    const bool speaking = allowed && speaks && (pointing || !points || waitsForTap);
+    const bool listening = speaking && waitsForTap;
+    finger->gameObject().SetActive(pointing);
+    mask->SetActive(pointing && masks);
+    storyteller->gameObject().SetActive(speaking);
+    storytellerButton->SetActive(listening);
+    continueHint->SetActive(listening);
+    HoldBackKey(listening || (pointing && masks));
+
+    const Rect area = pointing ? AreaOf(*target, rectTransform()) : Rect{};
+    if (pointing) PlaceFinger(area);
+    if (speaking) PlaceStoryteller(pointing ? &area : nullptr);
+}
+
+void FTUEui::PlaceFinger(const Rect& area) {
+    const Rect screen = rectTransform().rect();
+    hole->SetSize(area.size() + 2 * kHoleMargin);
+    hole->SetAnchoredPosition(area.min() - kHoleMargin - screen.min());
+    // The hand comes from the lower right, and from the other side where that is off the screen.
+    const Vec2 tip = area.center() + Vec2(0.15f, -0.15f) * glm::min(area.size(), Vec2(kHandRoom));
+    finger->SetAnchoredPosition(tip - screen.min());
+    finger->SetLocalScale(
+        {tip.x + kHandRoom > screen.max().x ? -1.f : 1.f, tip.y - kHandRoom < screen.min().y ? -1.f : 1.f, 1.f});
+}
+
+void FTUEui::PlaceStoryteller(const Rect* avoided) {
+    const float offset = kStorytellerOffset * rectTransform().size().y;
+    float y = anchor == StorytellerAnchor::Middle ? 0 : anchor == StorytellerAnchor::Upper ? offset : -offset;
+    if (anchor == StorytellerAnchor::Auto && avoided) {
+        const float clearance = storyteller->size().y / 2 + kStorytellerGap;
+        const float middle = avoided->center().y;
+        y = middle < offset / 2 ? std::max(avoided->max().y + clearance, std::min(middle + 2 * offset, offset))
+                                : std::min(avoided->min().y, middle - kHandRoom) - clearance;
+    }
+    storyteller->SetAnchoredPosition({0, y});
+}
+
+void FTUEui::HoldBackKey(bool hold) {
+    if (!hold && !holdsBackKey) return;
+    holdsBackKey = hold;
+    // Registered anew each time, to stay ahead of a screen that has opened since.
+    const Ref<EventListeners> backKey = EventListeners::instance();
+    backKey->RemoveBackButtonListener({this, &FTUEui::Continue});
+    if (hold) backKey->RegisterBackButtonListener({this, &FTUEui::Continue});
+}
