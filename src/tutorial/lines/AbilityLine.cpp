@@ -1,0 +1,41 @@
+// AbilityTutorial: the last lesson of the first mission. A player who has found the button unaided is spared it.
+
+#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/driver/LevelManager.h"
+#include "tutorial/FTUEManager.h"
+#include "tutorial/FtueTargets.h"
+#include "tutorial/lines/FirstMission.h"
+
+namespace {
+
+bool AbilityIsUsable() {
+    Hero& hero = FirstMission::FirstHero();
+    return hero.ability && hero.ability->status == AbilityStatus::READY && hero.CanUseAbility();
+}
+
+}  // namespace
+
+void FTUEManager::AdvanceAbility() {
+    using enum FTUE_Step;
+    if (!FirstMissionIsAt(setSpecialAbility) && !FirstMissionIsAt(useSpecialAbility)) return;
+    if (StepOf(FtueType::AbilityTutorial) == abilityTutorialFinished) return EndFirstMission();
+
+    // Holding the battle also holds the cooldown, so the lesson steps back whenever the ability cannot be used.
+    if (!AbilityIsUsable()) {
+        MoveTo(FtueType::AbilityTutorial, abilityTutorialInactive);
+        if (FirstMissionIsAt(useSpecialAbility)) MoveFirstMissionTo(setSpecialAbility);
+    } else if (LevelManager::instance()->AcquireTarget(&FirstMission::FirstHero())) {
+        MoveTo(FtueType::AbilityTutorial, abilityTutorialActive, "ability_shown");
+        if (FirstMissionIsAt(setSpecialAbility)) MoveFirstMissionTo(useSpecialAbility);
+    }
+}
+
+void FTUEManager::SpecialAbilityUsed(Hero*) {
+    if (IsRunning() && FirstMission::IsBeingFought())
+        MoveTo(FtueType::AbilityTutorial, FTUE_Step::abilityTutorialFinished, "ability_used");
+}
+
+FtueCue FTUEManager::AbilityCue() const {
+    if (StepOf(FtueType::AbilityTutorial) != FTUE_Step::abilityTutorialActive) return {};
+    return FtueCue::Insist(*FtueTargets::instance()->heroAbility, "String_ftue_ability");
+}
