@@ -1,5 +1,6 @@
 #include "app/Application.h"
 
+#include "devtools/CheatsMenu.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
@@ -17,6 +18,7 @@ constexpr double kSecondsToFinishWork = 2;
 }  // namespace
 
 Application::Application(const LaunchOptions& options) {
+    CheatsMenu::tutorialsActive = options.tutorials;
     if (!options.dataFolder.empty()) Platform::SetDataFolder(options.dataFolder);
     if (!options.serverUrl.empty()) Settings::Set("server_url", options.serverUrl);
     folderLock.emplace(Platform::dataFolder());

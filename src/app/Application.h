@@ -18,6 +18,8 @@ struct LaunchOptions {
     bool localServerDown = false;
     // Whether reminders appear on the desktop. Tests and tools only record them.
     bool showNotifications = false;
+    // Tests and tools that are about something else switch them off.
+    bool tutorials = true;
 };
 
 // One run of the game: it takes the data folder, wires up what lies outside the game and loads the entry scene. Whoever

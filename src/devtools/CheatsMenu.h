@@ -5,7 +5,8 @@
 struct CheatsMenu {
     static constexpr bool enableCombatFeedback = true;
     static constexpr bool shortAbilityCooldowns = false;
-    static constexpr bool tutorialsActive = true;
+    // Off, a game loads with its tutorials finished. LaunchOptions sets it.
+    static inline bool tutorialsActive = true;
     static constexpr bool toggleDebug = false;
 };
 

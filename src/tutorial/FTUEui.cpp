@@ -4,6 +4,7 @@
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/RectGeometry.h"
 #include "engine/ui/widgets/Button.h"
+#include "missions/map/plates/BaseCityPlate.h"
 #include "tutorial/TutorialCanvas.h"
 #include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
@@ -14,16 +15,30 @@ REGISTER_ACTIONS(FTUEui, Continue)
 namespace {
 
 constexpr float kHoleMargin = 14;
+constexpr float kPlateHoleMargin = 72;
 // The room that the hand takes beside the point that it touches.
 constexpr float kHandRoom = 230;
 constexpr float kStorytellerGap = 50;
 // From the middle of the screen, as a share of its height.
 constexpr float kStorytellerOffset = 0.26f;
+constexpr float kStorytellerRoadHeight = -120;
 // A player who is tapping away at something else should not lose a message unread.
 constexpr double kSecondsBeforeDismissal = 0.4;
 
 Rect AreaOf(const GameObject& object, const RectTransform& space) {
     return RectGeometry::BoundsIn(object.rectTransform(), space);
+}
+
+// These two give the storyteller's height above the middle of the screen.
+float HeightOf(StorytellerAnchor anchor, float screenHeight) {
+    if (anchor == StorytellerAnchor::Middle) return kStorytellerRoadHeight;
+    return (anchor == StorytellerAnchor::Upper ? 1 : -1) * kStorytellerOffset * screenHeight;
+}
+
+float HeightBeside(const Rect& area, float clearance) {
+    const float middle = area.center().y;
+    return middle < kHandRoom ? std::max(area.max().y, middle + kHandRoom / 2) + clearance
+                              : std::min(area.min().y, middle - kHandRoom) - clearance;
 }
 
 }  // namespace
@@ -120,8 +135,10 @@ void FTUEui::Present(bool allowed) {
 
 void FTUEui::PlaceFinger(const Rect& area) {
     const Rect screen = rectTransform().rect();
-    hole->SetSize(area.size() + 2 * kHoleMargin);
-    hole->SetAnchoredPosition(area.min() - kHoleMargin - screen.min());
+    // A city's name hangs below its plate.
+    const float margin = target->GetComponent<BaseCityPlate>() ? kPlateHoleMargin : kHoleMargin;
+    hole->SetSize(area.size() + 2 * margin);
+    hole->SetAnchoredPosition(area.min() - margin - screen.min());
     // The hand comes from the lower right, and from the other side where that is off the screen.
     const Vec2 tip = area.center() + Vec2(0.15f, -0.15f) * glm::min(area.size(), Vec2(kHandRoom));
     finger->SetAnchoredPosition(tip - screen.min());
@@ -130,14 +147,9 @@ void FTUEui::PlaceFinger(const Rect& area) {
 }
 
 void FTUEui::PlaceStoryteller(const Rect* avoided) {
-    const float offset = kStorytellerOffset * rectTransform().size().y;
-    float y = anchor == StorytellerAnchor::Middle ? 0 : anchor == StorytellerAnchor::Upper ? offset : -offset;
-    if (anchor == StorytellerAnchor::Auto && avoided) {
-        const float clearance = storyteller->size().y / 2 + kStorytellerGap;
-        const float middle = avoided->center().y;
-        y = middle < offset / 2 ? std::max(avoided->max().y + clearance, std::min(middle + 2 * offset, offset))
-                                : std::min(avoided->min().y, middle - kHandRoom) - clearance;
-    }
+    const bool follows = anchor == StorytellerAnchor::Auto && avoided;
+    const float y = follows ? HeightBeside(*avoided, storyteller->size().y / 2 + kStorytellerGap)
+                            : HeightOf(anchor, rectTransform().size().y);
     storyteller->SetAnchoredPosition({0, y});
 }
 

@@ -7,7 +7,8 @@
 class Label;
 class RectTransform;
 
-// Where the storyteller stands. `Auto` is near the finger's target, and clear of it.
+// Where the storyteller stands. `Auto` is near the finger's target, and clear of it; `Middle` is on the empty road
+// between a battle and the heroes' cards.
 enum class StorytellerAnchor { Auto, Upper, Middle, Lower };
 
 // What a tutorial puts over the game: the storyteller, a finger that follows its target, and a mask that leaves only
@@ -37,6 +38,8 @@ public:
     // Whether any of it is on the screen.
     bool IsShowing() const;
     bool IsWaitingForTap() const { return waitsForTap; }
+    // Whether what it was pointing at has been destroyed.
+    bool HasLostTarget() const { return points && !target; }
     // Null while the finger is not on the screen.
     GameObject* pointedObject() const;
 

@@ -19,6 +19,12 @@ struct FtueCue {
         return {text, nullptr, false, anchor, next};
     }
 
+    FtueCue At(StorytellerAnchor place) const {
+        FtueCue moved = *this;
+        moved.anchor = place;
+        return moved;
+    }
+
     explicit operator bool() const { return !text.empty() || target; }
     bool operator==(const FtueCue&) const = default;
 

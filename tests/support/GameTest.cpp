@@ -29,7 +29,7 @@ void GameTest::Launch() {
 }
 
 void GameTest::BeginLaunch() {
-    application.emplace(LaunchOptions{.dataFolder = folder.path()});
+    application.emplace(LaunchOptions{.dataFolder = folder.path(), .localServerDown = serverDown, .tutorials = tutorials});
 }
 
 void GameTest::FinishLoading() {

@@ -47,6 +47,10 @@ protected:
     GameServer& server() const { return *application->localServer(); }
     const Files::Path& dataFolder() const { return folder.path(); }
 
+    // For the next launch. Without tutorials, the game begins with all of them finished.
+    bool tutorials = false;
+    bool serverDown = false;
+
 private:
     TemporaryFolder folder;
     std::optional<Application> application;

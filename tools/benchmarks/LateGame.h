@@ -58,5 +58,5 @@ private:
     }
 
     TemporaryFolder folder;
-    Application application{{.dataFolder = folder.path()}};
+    Application application{{.dataFolder = folder.path(), .tutorials = false}};
 };

@@ -13,7 +13,7 @@ void LaunchToLegalScreen(benchmark::State& state) {
     const TemporaryFolder folder;
     std::optional<Application> application;
     for (auto _ : state) {
-        application.emplace(LaunchOptions{.dataFolder = folder.path()});
+        application.emplace(LaunchOptions{.dataFolder = folder.path(), .tutorials = false});
         int frames = 0;
         // The legal screen takes the place of the progress bar.
         while ((!Scenes::Find("LoadingScreen") || Scenes::Find("LoadingScreen/Progress")) && ++frames < kMostFrames)

@@ -107,7 +107,9 @@ def city_squad(index):
 
 
 def story_missions():
-    yield mission(story_id("FTUE"), "Watertown", "NO", "Highway", stages=3, heroes=1, might=1.5, Avg_Z=3, Sp_Obj_No=1)
+    # One hero fights until the boss of stage 2 brings in the other. Stage 3 ends in a horde.
+    yield mission(story_id("FTUE"), "Watertown", "NO", "Highway", stages=3, heroes=2, might=0.5, Avg_Z=3, Sp_Obj_No=1,
+                  Horde_F=3)
     for index, city in enumerate(CITIES):
         yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
                       city_squad(index), city_might(index), index, Mission_No=index + 1, Vision_Distance=3)

@@ -31,6 +31,7 @@ public:
         } else {
             game->Perform(line);
             if (command.name == "server") options.launch.localServerDown = command.arguments[0].text == "down";
+            if (command.name == "tutorials") options.launch.tutorials = false;
         }
     }
 

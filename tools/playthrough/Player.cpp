@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "Sight.h"
+#include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Device.h"
@@ -11,11 +12,13 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/events/EventSystem.h"
 #include "standin/server/GameServer.h"
+#include "tutorial/TutorialCanvas.h"
 
 namespace {
 
 constexpr double kDefaultPatience = 10;
 constexpr double kSecondsBetweenLooks = 0.1;
+constexpr double kSecondsToReadACue = 0.5;
 constexpr int kFramesInASwipe = 12;
 
 double SecondsIn(const Command::Word& word) {
@@ -66,7 +69,9 @@ void Player::Perform(const Command& command) {
                                       {"back", &Player::Back, 0, 0},
                                       {"wait", &Player::Wait, 1, 1},
                                       {"await", &Player::Await, 1, 2},
-                                      {"expect", &Player::Expect, 1, 1},
+                                      {"follow", &Player::Follow, 1, 2},
+{"tutorials", &Player::Tutorials, 1, 1},
+{"expect", &Player::Expect, 1, 1},
                                       {"expect-no", &Player::ExpectNo, 1, 1},
                                       {"expect-fit", &Player::ExpectFit, 0, 0},
                                       {"resize", &Player::Resize, 1, 1},
@@ -137,6 +142,21 @@ void Player::Await(const Command& command) {
         if (waited >= patience) throw GameError("it did not appear");
         RunFor(kSecondsBetweenLooks);
     }
+}
+
+void Player::Follow(const Command& command) {
+    const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
+    const double end = Time::unscaledNow() + patience;
+    while (!Sight::IsVisible(command.arguments[0])) {
+        if (Time::unscaledNow() >= end) throw GameError("the tutorial did not lead to it");
+        if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) Press(*point);
+        RunFor(kSecondsToReadACue);
+    }
+}
+
+void Player::Tutorials(const Command& command) {
+    if (command.arguments[0].text != "off") throw GameError("the tutorials can only be switched off");
+    CheatsMenu::tutorialsActive = false;
 }
 
 void Player::Expect(const Command& command) {

@@ -32,6 +32,8 @@ private:
     void Back(const Command& command);
     void Wait(const Command& command);
     void Await(const Command& command);
+    void Follow(const Command& command);
+    void Tutorials(const Command& command);
     void Expect(const Command& command);
     void ExpectNo(const Command& command);
     void ExpectFit(const Command& command);

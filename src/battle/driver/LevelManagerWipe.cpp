@@ -40,8 +40,9 @@ private:
     Tween fade;
 };
 
+// The first mission's second hero is in the party before she is on the field.
 bool PartyIsWiped() {
-    return std::ranges::all_of(Party(), [](Hero* hero) { return hero->IsDead(); });
+    return std::ranges::all_of(Party(), [](Hero* hero) { return hero->IsDead() || !hero->gameObject().activeSelf(); });
 }
 
 }  // namespace

@@ -153,6 +153,7 @@ void BaseSummon::GetChest(ChestSummonType power) {
     } else {
         OfferShop();
     }
+    OnGetChest();
 }
 
 void BaseSummon::GetChestWithSecondCurrency(ChestSummonType power) {
@@ -161,6 +162,7 @@ void BaseSummon::GetChestWithSecondCurrency(ChestSummonType power) {
     const auto chest = offer->GetChestWithTwoCurrencies(power);
     if (!chest) return OfferShop();
     ShowItemsReceived(*chest, power == ChestSummonType::eSummonTen);
+    OnGetChest();
 }
 
 void BaseSummon::OfferSecondCurrency(const ChestData& price, ChestSummonType power) {

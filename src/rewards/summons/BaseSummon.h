@@ -55,6 +55,8 @@ protected:
     void Describe(std::string_view name, std::string_view rarity, std::string_view kind, std::string_view about);
 
     virtual void RefreshItems() {}
+    // After each attempt to pay for a pull.
+    virtual void OnGetChest() {}
     virtual void TakeResults(const Chest& chest) = 0;
     virtual int RewardsReceivedNumber() const = 0;
     virtual void RevealResult(int position) = 0;

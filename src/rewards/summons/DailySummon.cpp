@@ -18,6 +18,7 @@
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonPreview.h"
 #include "state/save/GameStateManager.h"
+#include "tutorial/FTUEManager.h"
 #include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
@@ -78,6 +79,20 @@ void HeroRewardShard::SetDogTags(int64_t amount) {
                                                                      Locale::GetString(ItemIds::kDogTag),
                                                                      transform().position());
                          }});
+}
+
+void DailySummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
+    BaseSummon::ShowContent(_id, bgSprite);
+    FTUEManager::instance()->DailySummonScreenShown();
+}
+
+void DailySummon::HideReceived() {
+    BaseSummon::HideReceived();
+    FTUEManager::instance()->SummonedHeroHidden();
+}
+
+void DailySummon::OnGetChest() {
+    FTUEManager::instance()->SummonCompleted();
 }
 
 void DailySummon::PrepareAnimations(const List<std::string>& heroIds) {

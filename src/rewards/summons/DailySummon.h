@@ -26,6 +26,8 @@ private:
 // The pull view of the hero offers.
 class DailySummon : public BaseSummon {
 public:
+    void ShowContent(const std::string& _id, const Sprite* bgSprite) override;
+    void HideReceived() override;
     void PrepareAnimations(const List<std::string>& heroIds);
 
     DERIVED_FIELDS(BaseSummon, preview, spineData, spineOneReward, oneRewardShard, sqaudImage,
@@ -33,6 +35,7 @@ public:
 
 private:
     void RefreshItems() override;
+    void OnGetChest() override;
     void TakeResults(const Chest& chest) override;
     int RewardsReceivedNumber() const override { return shardsReceived.count(); }
     void RevealResult(int position) override;

@@ -151,6 +151,7 @@ void SummonMenu::ShowContent() {
     MapManager::instance()->DisableControls(false);
     content->SetActive(true);
     Refresh();
+    FTUEManager::instance()->SummonScreenShown();
     EventListeners::instance()->RegisterBackButtonListener({this, &SummonMenu::OnBackPressed});
     list->SetVerticalPosition(1);
     GlobalCallbacks::OnSummonManagerRefrshed.RegisterOnce(this, &SummonMenu::Refresh);

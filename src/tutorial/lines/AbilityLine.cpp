@@ -37,5 +37,5 @@ void FTUEManager::SpecialAbilityUsed(Hero*) {
 
 FtueCue FTUEManager::AbilityCue() const {
     if (StepOf(FtueType::AbilityTutorial) != FTUE_Step::abilityTutorialActive) return {};
-    return FtueCue::Insist(*FtueTargets::instance()->heroAbility, "String_ftue_ability");
+    return FtueCue::Insist(*FtueTargets::instance()->heroAbility, "String_ftue_ability").At(StorytellerAnchor::Middle);
 }
