@@ -29,7 +29,8 @@ void GameTest::Launch() {
 }
 
 void GameTest::BeginLaunch() {
-    application.emplace(LaunchOptions{.dataFolder = folder.path(), .localServerDown = serverDown, .tutorials = tutorials});
+    application.emplace(
+        LaunchOptions{.dataFolder = folder.path(), .localServerDown = serverDown, .tutorials = tutorials});
 }
 
 void GameTest::FinishLoading() {

@@ -34,7 +34,8 @@ protected:
     }
 
     // Does nothing but what the tutorial asks. `interrupt` is called once in each situation that it leads to.
-    static void Obey(const std::function<bool()>& done, const std::function<void()>& interrupt = [] {}) {
+    static void Obey(
+        const std::function<bool()>& done, const std::function<void()>& interrupt = [] {}) {
         constexpr int kMostMoves = 1500;
         std::set<std::string> seen;
         for (int moves = 0; !done(); ++moves) {
@@ -63,7 +64,8 @@ protected:
     void RelaunchAt(std::string_view version, const List<std::pair<std::string, int>>& lines) {
         RelaunchWith([&](Value& save) {
             Value data = Value::Map({});
-            for (const auto& [line, step] : lines) data.Set(line, Value::Map({{"FtueId", line}, {"FtueProgress", step}}));
+            for (const auto& [line, step] : lines)
+                data.Set(line, Value::Map({{"FtueId", line}, {"FtueProgress", step}}));
             save.Set("ftueData", data);
             save.Set("version", std::string(version));
         });
@@ -167,7 +169,10 @@ TEST_F(FirstTimeFlowTest, SavedLinesResumeAndOldSavesSkipWhatTheyNeverHad) {
          {{"ShowMap", 20}, {"FightBossTutorial", 510}, {"AbilityTutorial", 96}, {"Unheard", 9000}},
          {10, 50, 95, 100, 200, 300, 500, 600, 710, 9000}},
         {"2.0.0",
-         {{"ShowMap", 20}, {"FtueMission", 61}, {"FightBossTutorial", 505}, {"AbilityTutorial", 97},
+         {{"ShowMap", 20},
+          {"FtueMission", 61},
+          {"FightBossTutorial", 505},
+          {"AbilityTutorial", 97},
           {"HeroSummonTutorial", 99}},
          {30, 61, 97, 120, 200, 300, 505, 600, 710}},
         {"0.4.0", {}, {30, 50, 95, 100, 200, 300, 500, 620, 710}},

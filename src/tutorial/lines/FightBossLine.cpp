@@ -49,5 +49,6 @@ FtueCue FTUEManager::FightBossCue() const {
     const WaveDisplayMenu& waves = *WaveDisplayMenu::instance();
     GameObject& button = waves.fightBossButton->activeSelf() ? *waves.fightBossButton : *waves.fightHordeButton;
     if (!button.activeInHierarchy()) return {};
-    return FtueCue::Suggest(button, step == FTUE_Step::fightBossInfoShown ? "String_ftue_fight_boss" : "").At(StorytellerAnchor::Middle);
+    return FtueCue::Suggest(button, step == FTUE_Step::fightBossInfoShown ? "String_ftue_fight_boss" : "")
+        .At(StorytellerAnchor::Middle);
 }

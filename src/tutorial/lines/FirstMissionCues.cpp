@@ -29,14 +29,16 @@ FtueCue Remark(std::string_view text, bool isDue) {
 
 FtueCue ClaimCue(int stage, std::string_view text) {
     const MissionMenu& menu = *MissionMenu::instance();
-    if (!menu.content->activeSelf()) return FtueCue::Insist(*FtueTargets::instance()->stageRewards, text).At(StorytellerAnchor::Middle);
+    if (!menu.content->activeSelf())
+        return FtueCue::Insist(*FtueTargets::instance()->stageRewards, text).At(StorytellerAnchor::Middle);
     return FtueCue::Insist(*menu.rewardListContent->child(stage - 1).FindDescendant("Claim"));
 }
 
 // The way from the battle to one of the first hero's weapon slots.
 FtueCue SlotCue(GameObject& slot, std::string_view openText, std::string_view slotText) {
     const HeroMenu& page = *HeroMenu::gameplayInstance();
-    if (!page.IsContentActive()) return FtueCue::Insist(*FtueTargets::instance()->heroPortrait, openText).At(StorytellerAnchor::Middle);
+    if (!page.IsContentActive())
+        return FtueCue::Insist(*FtueTargets::instance()->heroPortrait, openText).At(StorytellerAnchor::Middle);
     if (!page.HeroTab->gameObject().activeSelf())
         return FtueCue::Insist(page.heroTabButton->gameObject(), "String_ftue_hero_tab");
     return FtueCue::Insist(slot, slotText);
@@ -76,7 +78,8 @@ FtueCue FTUEManager::FirstMissionCue() const {
             return Remark("String_ftue_keep_upgrading", stepIsNew);
         case bossKilled:
             if (!introducesSecondHero) return {};
-            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Middle, &FTUEManager::SecondHeroIntroduced);
+            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Middle,
+                                &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
             if (page.IsContentActive()) return FtueCue::Suggest(page.closeButton->gameObject());
             return ClaimCue(FirstMission::kWeaponStage, "String_ftue_second_reward");
@@ -96,7 +99,9 @@ FtueCue FTUEManager::LevelUpCue() const {
 
 FtueCue FTUEManager::SkillCue() const {
     const HeroMenu& page = *HeroMenu::gameplayInstance();
-    if (!page.IsContentActive()) return FtueCue::Insist(*FtueTargets::instance()->heroPortrait, "String_ftue_skill_open").At(StorytellerAnchor::Middle);
+    if (!page.IsContentActive())
+        return FtueCue::Insist(*FtueTargets::instance()->heroPortrait, "String_ftue_skill_open")
+            .At(StorytellerAnchor::Middle);
     if (!page.SkillsTab->gameObject().activeSelf()) return FtueCue::Insist(page.skillsTabButton->gameObject());
     if (guidedSkillSelected)
         return FtueCue::Insist(page.SkillsTab->upgradeButton->gameObject(), "String_ftue_skill_upgrade");

@@ -163,7 +163,8 @@ void FTUEManager::HeroUpgraded() {
 }
 
 void FTUEManager::HeroLevelIncreased() {
-    if (FirstMissionIsAt(FTUE_Step::heroLevelUp) && FirstMission::FirstHero().data->heroLevel() >= kLevelThatGivesASkill)
+    if (FirstMissionIsAt(FTUE_Step::heroLevelUp) &&
+        FirstMission::FirstHero().data->heroLevel() >= kLevelThatGivesASkill)
         MoveFirstMissionTo(FTUE_Step::skillUpgrade, "hero_level_up");
 }
 

@@ -248,6 +248,8 @@ TEST_F(RosterTest, EveryShippedHeroIsComplete) {
         }
         each->GenerateDefaultWeapons();
         for (const WeaponType slot : kWeaponSlots) {
+            // The first mission has the player fill this one.
+            if (id == "H_018_Billings" && slot == WeaponType::eSpecial) continue;
             ASSERT_TRUE(each->GetEquippedWeapon(slot));
             EXPECT_TRUE(each->GetEquippedWeapon(slot)->weapon->tags.Contains("Any"));
         }

@@ -3,6 +3,7 @@
 #include "core/formulas/GoldNumbers.h"
 #include "core/tables/Tables.h"
 #include "heroes/gear/TrinketsManager.h"
+#include "heroes/gear/WeaponsManager.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/SkillsManager.h"
@@ -88,7 +89,10 @@ TEST_F(ShippedPerksTest, ZombiesOverlookAWallflowerAsOftenAsItSays) {
 
 TEST_F(ShippedPerksTest, RulesRaiseTheSetBonusAndHealthButOnlyOfTheirClass) {
     Mission& mission = PrepareMission();
-    HeroesManager::FindHero(kBillings)->GenerateDefaultWeapons();
+    HeroData& walt = *HeroesManager::FindHero(kBillings);
+    walt.GenerateDefaultWeapons();
+    const int special = InventoryManager::instance()->CreateNewWeapon("W_S_HVM_C_03");
+    WeaponsManager::instance()->EquipWeapon(walt, InventoryManager::GetWeaponData(special));
     for (const char* trinket : {"T_1_C_02", "T_2_C_01", "T_3_C_01"}) Wear(kBillings, trinket);
     Enter(mission);
     const GVNumber tank = hero(0).GetMaxHealth();
