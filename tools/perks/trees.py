@@ -110,6 +110,53 @@ HEROES = {
     "H_016_Harvard": [
         ability("Contempt of Court|Неуважение к суду", "Stuns every zombie for {CHANCE} s, while the team deals {VALUE}% more damage and Civil Servants another {VALUE2}%.", "Оглушает всех зомби на {CHANCE} с. Урон отряда выше на {VALUE}%, а у госслужащих — ещё на {VALUE2}%.", "icon_hammer", 50, value=(30, 10), value2=(20, 5), chance=4),
         "health", "weaken", "stun_time", "armor", "vs_stunned", "bodyguard", "magnet", "cooldown", "front_armor", "second_wind"],
+    "H_020_Flushing": [
+        ability("Road Rage|Дорожная ярость", "For {VALUE} s, empties his power weapon into the strongest zombie, with {VALUE2}% more rounds and 50% more damage.", "В течение {VALUE} с разряжает особое оружие в сильнейшего зомби: зарядов больше на {VALUE2}%, урон выше на 50%.", "icon_fire", 40, value=(7, 0.5), value2=(50, 10), weapons="Special"),
+        "special", "damage", "speed", "boss", "cooldown", "per_gearhead", "crit", "bonus_shot", "streak", "last_stand"],
+    "H_021_Folsom": [
+        ability("Stop Right There|Стоп, переход!", "Holds up the zombies for {VALUE} s.", "Останавливает зомби на {VALUE} с.", "weapfx_Holdup", 45, value=(4, 0.5)),
+        "team_health", "duration", "sticky", "cooldown", "front_armor", "vs_debuffed", "first_aid", "ignored", "inspire", "team_damage"],
+    "H_022_Frederick": [
+        ability("Mirror Ball|Диско-шар", "For {CHANCE} s, lasers leap from zombie to zombie for {VALUE}% of her gun's damage, or {VALUE2}% beside DJ Piston or Riff.", "В течение {CHANCE} с лазеры бьют зомби по очереди: {VALUE}% урона её оружия, а рядом с диджеем или гитаристом — {VALUE2}%.", "icon_music", 45, value=(400, 80), value2=(600, 120), chance=5, condition="H_009_Detroit||H_008_Cleveland"),
+        "damage",
+        tuning(1, "Dazzle|Ослепительный блеск", "Each hit of {ABILITY} has a {CHANCE}% chance to blind.", "Каждое попадание навыка {ABILITY} с шансом {CHANCE}% ослепляет.", "weapfx_Blind", chance=(20, 10)),
+        "power", "dodge", "duration", "per_headliner", "crit", "vs_debuffed", "reset", "streak"],
+    "H_023_Geneva": [
+        ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his power weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
+        "health", "special", "power",
+        tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie vulnerable.", "Каждый удар навыка {ABILITY} с шансом {CHANCE}% делает зомби уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
+        "armor", "shove", "horde", "magnet", "vs_debuffed", "second_wind"],
+    "H_024_Fremont": [
+        ability("Trick Shots|Беглый огонь", "For {VALUE2} s, fires five shots a second without reloading, each at {VALUE}% damage, or {CHANCE}% beside Ranger Gus or Vera Blades.", "В течение {VALUE2} с делает пять выстрелов в секунду без перезарядки. Урон: {VALUE}%, а рядом с Гасом или Верой — {CHANCE}%.", "buff_attack_speed", 40, value=(150, 20), value2=5, chance=(200, 30), condition="H_001_Spokane||H_029_Henderson"),
+        "damage", "crit",
+        tuning(1, "Winged 'Em|По рукам", "{ABILITY} has a {CHANCE}% chance to weaken every zombie's blows.", "Навык {ABILITY} с шансом {CHANCE}% ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(20, 10)),
+        "duration", "piercing", "per_headliner", "focus", "dodge", "boss_crit", "streak"],
+    "H_025_GreenBay": [
+        ability("Stampede|Му-у-у!", "Charges down the road, knocking zombies back and leaving them vulnerable. Deals {VALUE}% of his melee damage, or {VALUE2}% beside Trixie Six or El Alce.", "Несётся по дороге, отбрасывая зомби и делая их уязвимыми. Наносит {VALUE}% урона в ближнем бою, а рядом с Трикси или рестлером — {VALUE2}%.", "weapfx_Knockback", 40, value=(300, 75), value2=(450, 110), condition="H_024_Fremont||H_005_Barry"),
+        "health", "melee",
+        tuning(1, "Go, Team!|Вперёд, команда!", "During {ABILITY}, the team's hits have a {CHANCE}% chance to stun.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% оглушают.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
+        "knockback", "armor", "duration", "heckle", "rally", "per_headliner", "second_wind"],
+    "H_026_Greenwich": [
+        ability("Fore!|Мяч!", "Drives three balls at the strongest zombie. Each hits all on its way for {VALUE}% of her melee damage, or {VALUE2}% beside Lawn Don or Judge Amos.", "Посылает три мяча в сильнейшего зомби. Каждый бьёт всех на пути: {VALUE}% урона в ближнем бою, а рядом с Доном или судьёй Амосом — {VALUE2}%.", "icon_flag", 30, value=(250, 60), value2=(375, 90), condition="H_023_Geneva||H_016_Harvard"),
+        "melee", "damage", "power",
+        tuning(1, "Dimpled|Вмятина", "The balls of {ABILITY} may leave zombies vulnerable: a {CHANCE}% chance for every moment they are near.", "Мячи навыка {ABILITY} делают зомби уязвимыми: шанс {CHANCE}% за каждый миг, что они рядом.", "weapfx_Vulnerable", chance=(4, 2)),
+        "gold", "boss", "cooldown", "crit", "vs_debuffed", "reset"],
+    "H_027_Atlanta": [
+        ability("Murder of Crows|Вороний пир", "Crows strike every zombie for his melee damage, with a {VALUE}% chance to make them bleed.", "Вороны наносят всем зомби его урон в ближнем бою и с шансом {VALUE}% вызывают кровотечение.", "weapfx_Bleed", 20, value=(55, 5)),
+        tuning(1, "Last Straw|Последняя соломинка", "{ABILITY} deals {VALUE}% more damage, but costs {VALUE2}% of the health he has left.", "Навык {ABILITY} наносит на {VALUE}% больше урона, но отнимает {VALUE2}% оставшегося здоровья.", "icon_skull", value=(300, 100), value2=15),
+        "health", "melee", "power", "second_wind", "wither", "armor", "horde", "cooldown", "last_stand"],
+    "H_028_Hanford": [
+        ability("Fumigate|Дезинсекция", "His fumes confuse every zombie for {VALUE} s.", "Его дым путает всех зомби на {VALUE} с.", "weapfx_Confuse", 45, value=(4, 0.5)),
+        "wither", "duration",
+        tuning(1, "Industrial Strength|Ядрёный состав", "{ABILITY} has a {VALUE}% chance to make them bleed too.", "Навык {ABILITY} с шансом {VALUE}% также вызывает кровотечение.", "weapfx_Bleed", value=(20, 10)),
+        "weaken",
+        tuning(2, "Spare Canister|Запасной баллон", "When {ABILITY} ends, he has a {VALUE}% chance to reload his power weapon.", "После навыка {ABILITY} с шансом {VALUE}% перезаряжает особое оружие.", "buff_reload_speed", value=(20, 10)),
+        "vs_debuffed", "two_eggheads", "ignored", "cooldown", "team_damage"],
+    "H_029_Henderson": [
+        ability("Grand Finale|Смертельный номер", "Throws eight knives. Each cuts all on its way for {VALUE}% of her gun's damage and leaves them bleeding. Lasts {VALUE2} s.", "Бросает восемь ножей. Каждый наносит всем на пути {VALUE}% урона её оружия и вызывает кровотечение. Действует {VALUE2} с.", "icon_sword", 40, value=(150, 35), value2=8),
+        "team_damage",
+        tuning(1, "Audience Participation|Помощь зала", "During {ABILITY}, the team's hits have a {CHANCE}% chance to cause bleeding.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% вызывают кровотечение.", "weapfx_Bleed", chance=(20, 5), effect="Bleed"),
+        "power", "crit", "duration", "vs_debuffed", "per_headliner", "back_damage", "inspire", "same_squad"],
     "H_019_Franklin": [
         ability("Rocky Road|Пломбир на колёсах", "His truck sweeps the lane, knocking zombies back for {VALUE}% of his gun's damage.", "Его фургон проносится по дороге, отбрасывая зомби и нанося {VALUE}% урона его оружия.", "icon_supply_run", 45, value=(800, 200)),
         "health", "power", "freezing", "knockback", "armor", "jingle", "freeze_time", "shields", "per_gearhead", "sticky"],

@@ -83,10 +83,7 @@ void ActivatedAbilityHeroState::Update(float) {
 }
 
 void ActivatedAbilityHeroState::LateUpdate(float) {
-    MeleeWeapon* weapon = _hero->meleeWeapon;
-    if (!weapon) return;
-    if (const SlotRef& grip = _hero->gripSlotsMelee[static_cast<int>(weapon->meleeGrip)])
-        _hero->WeaponFollowAttachment(weapon, grip.bone());
+    FollowGrip(_hero->meleeWeapon.get());
 }
 
 TrackRef ActivatedAbilityHeroState::PlayAbilityAnim(const Animation* animation, bool looping) {

@@ -3,6 +3,7 @@
 #include "battle/combat/abilities/ActivatedAbility.h"
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/damage/Ground.h"
+#include "battle/combat/heroes/states/RangedHeroState.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
@@ -113,6 +114,26 @@ GVNumber BlastDamage(const ActivatedAbility& ability) {
     return ability.GetBaseAbilityDamage(nullptr) * (percent.ToFloat_Unsafe() / 100);
 }
 
+float TeamConditionedValue(const ActivatedAbility& ability, AbilityId id) {
+    SkillTreeNode* node = ability.GetNode(id);
+    if (!node) return 0;
+    return Skill::CheckSecondaryTeamConditionForNode(*node) ? node->GetCurrentSecondaryValue()
+                                                            : node->GetCurrentValue();
+}
+
+AbilityDamageParameter Strike(ActivatedAbility& ability, AbilityTargetType targetType, AbilityDamageType weapon,
+                              float percent, GameObject* effect) {
+    return {.targetType = targetType,
+            .hero = &ability.hero(),
+            .damageDirection = {0, -1, 0},
+            .damageModifier = percent,
+            .abilityDamageType = weapon,
+            .damageSourceType = DamageSourceType::Ability,
+            .ragdollDamageHint = RagdollDamageHint::Ability,
+            .playEffectOnDamage = true,
+            .abilityEffectParameter = {.effectToPlay = effect, .usedParticles = &ability.objectsToRelease}};
+}
+
 void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamter* mover) {
     if (p.damageModifier <= 0) return;
     DamageInformation hit = MakeHit(p);
@@ -169,6 +190,22 @@ void ApplyDebuffToZombie(AbilityDebuffParamter& p, const ObjectTransporterParamt
         if (!everyone && !IsInBox(*zombie, *mover)) continue;
         if (zombie->HasEffect(p.debuffToApply) && !(everyone && p.stackDebuff)) continue;
         if (!p.addZombiesToWatchList || !p.debuffWatchList.Contains(zombie)) give(zombie);
+    }
+}
+
+void HitAndDebuff(Zombie& zombie, AbilityDamageParameter& damage, AbilityDebuffParamter& debuff) {
+    damage.targetZombie = debuff.targetZombie = &zombie;
+    ApplyAbilityDamage(damage);
+    ApplyDebuffToZombie(debuff);
+}
+
+void CatchEnteringZombies(const ActivatedAbility& ability, ZombieDebuff debuff) {
+    const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
+    for (int index = 0; index < zombies.count(); ++index) {
+        Zombie& zombie = *zombies[index];
+        if (zombie.IsDead() || zombie.HasEffect(debuff)) continue;
+        if (zombie.transform().position().x < ActivatedAbility::GetPatternedZombieEntryPositionOnX(index))
+            zombie.ApplyDebuffStates(debuff, ability.GetActiveDurationTime(), &ability.hero(), 0);
     }
 }
 
@@ -287,6 +324,22 @@ Routine TauntAllZombies(AbilityTauntParameter p, TauntedZombies& taunted) {
         co_await NextFrame();
     }
     taunted.Release();
+}
+
+void BeginRapidFire(Hero& hero, float secondsPerShot) {
+    hero.forcedState = hero.rangedState;
+    hero.ChangeToDefaultState();
+    RangedWeapon& gun = *hero.rangedWeapon;
+    hero.HideAllWeapons(true);
+    hero.EquipWeaponInstant(&gun);
+    hero.rangedState->SetForcedTimeBetweenShots(secondsPerShot);
+    gun.ResetFireTimer(secondsPerShot);
+    gun.ammoCurrent = gun.GetAmmoCapacity();
+}
+
+void EndRapidFire(Hero& hero) {
+    hero.forcedState = nullptr;
+    hero.rangedState->SetForcedTimeBetweenShots(-1);
 }
 
 void ResetAllWeapons(const AbilityResetWeaponParameter& r) {

@@ -10,6 +10,9 @@ protected:
 
     void StartWith(const std::string& heroId) {
         StartBattle({heroId, heroId == kHouston ? kBillings : kHouston});
+        HoldFire();
+    }
+    static void HoldFire() {
         for (Zombie* zombie : wave()) Hold(*zombie, {200, 0, 0});
         for (Hero* member : Party()) member->attackAllowed = false;
         RunFor(2);

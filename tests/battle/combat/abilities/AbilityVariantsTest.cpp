@@ -15,6 +15,13 @@ protected:
         NotificationCenter::PostNotification("InvalidateCache");
     }
 
+    // Learns the talent, and gives it for the test to set its numbers.
+    static SkillTreeNode& Talent(AbilityId id) {
+        SkillTreeNode& node = *ability().GetNode(id);
+        node.currentLevel = 1;
+        return node;
+    }
+
     // Leaves one zombie on the field.
     static Zombie& Dummy() { return Hold(*wave()[0], hero().transform().position() + Vec3(20, 0, 0)); }
     static float HealthLost(const Zombie& zombie) { return (zombie.hp - zombie.currentHp).ToFloat_Unsafe(); }
@@ -78,6 +85,99 @@ TEST_F(AbilityVariantsTest, ALightWeaponSwatsSoonerAndTheTauntLetsZombiesStrike)
     RunFor(4);
     ASSERT_TRUE(hero().IsAbilityActive());
     EXPECT_LT(hero().currentHealth, health);
+}
+
+TEST_F(AbilityVariantsTest, ARageFiresAnEnlargedMagazineAndDoesWithoutAPowerWeapon) {
+    StartWith("H_020_Flushing");
+    const Zombie& zombie = Dummy();
+    Weapon& special = *hero().specialWeapon;
+    const int usualRounds = special.GetAmmoCapacity();
+    const int gunRounds = hero().rangedWeapon->GetAmmoCapacity();
+    special.ammoCurrent = 0;
+    special.ResetReloadCounter();
+    UseFor(0.1f);
+    EXPECT_EQ(special.ammoCurrent, usualRounds * 3 / 2);
+    EXPECT_EQ(hero().rangedWeapon->GetAmmoCapacity(), gunRounds);
+    RunFor(ability().GetActiveTimeLeft() - 0.1f);
+    EXPECT_GT(HealthLost(zombie), 0);
+    EXPECT_EQ(special.ammoCurrent, 0);
+    EXPECT_NE(hero().currentState, hero().activatedState);
+    RunFor(1);
+
+    hero().specialWeapon = nullptr;
+    UseFor(1);
+    EXPECT_NE(hero().currentState, hero().activatedState);
+}
+
+TEST_F(AbilityVariantsTest, LasersBlindAndHitHarderBesideAMusician) {
+    StartBattle({"H_022_Frederick", "H_009_Detroit"});
+    HoldFire();
+    Talent(AbilityId::AbilityPowerModifier).chanceInitial = 100;
+    const Zombie& zombie = Dummy();
+    UseFor(0.1f);
+    EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Blinded));
+    EXPECT_NEAR(HealthLost(zombie) / ability().GetBaseAbilityDamage(&zombie).ToFloat_Unsafe(), 6, 0.01f);
+}
+
+TEST_F(AbilityVariantsTest, TrickShootingNeverReloadsAndDeathRestoresTheUsualRate) {
+    StartWith("H_024_Fremont");
+    const Zombie& zombie = Dummy();
+    hero().attackAllowed = true;
+    UseFor(4);
+    EXPECT_GT(HealthLost(zombie), 15 * hero().rangedWeapon->GetDamage(&zombie).ToFloat_Unsafe());
+    EXPECT_GE(hero().rangedWeapon->ammoCurrent, hero().rangedWeapon->GetAmmoCapacity() - 1);
+
+    hero().forcedState = nullptr;
+    hero().ChangeState(hero().dieState);
+    EXPECT_LT(hero().rangedState->forcedTimeBetweenShots(), 0);
+}
+
+TEST_F(AbilityVariantsTest, AStampedeLendsItsTalentsEffectToTheSquad) {
+    StartWith("H_025_GreenBay");
+    Talent(AbilityId::AbilityPowerModifier).chanceInitial = 100;
+    const Skill& effects = *SkillsManager::instance()->GetSkill(AbilityId::WeaponEffect);
+    const auto lent = [&] { return effects.GetWeaponEffectSkillValue(hero(1).rangedWeapon.get()); };
+    UseFor(3);
+    ASSERT_EQ(lent().count(), 1);
+    EXPECT_EQ(lent()[0].type, WeaponEffectType::Stun);
+    RunFor(4);
+    EXPECT_TRUE(lent().empty());
+}
+
+TEST_F(AbilityVariantsTest, EachOfSeveralKnivesInTheAirHitsOnce) {
+    StartWith("H_029_Henderson");
+    const Zombie& zombie = Dummy();
+    // So strong that the bleeding hardly counts.
+    Talent(AbilityId::HeroAbility).valueInitial = 10000;
+    UseFor(3);
+    EXPECT_NEAR(HealthLost(zombie) / ability().GetBaseAbilityDamage(nullptr).ToFloat_Unsafe(), 800, 10);
+}
+
+TEST_F(AbilityVariantsTest, TheLastStrawTradesHealthForDamage) {
+    StartWith("H_027_Atlanta");
+    const Zombie& zombie = Dummy();
+    Talent(AbilityId::AbilityPowerModifier);
+    const float health = hero().currentHealth.ToFloat_Unsafe();
+    UseFor(0);
+    EXPECT_NEAR(hero().currentHealth.ToFloat_Unsafe() / health, 0.85f, 0.001f);
+    EXPECT_NEAR(HealthLost(zombie) / hero().meleeWeapon->GetDamage(nullptr).ToFloat_Unsafe(), 4, 0.01f);
+}
+
+TEST_F(AbilityVariantsTest, FumesCatchLatecomersAndTheirTalentsBleedAndReload) {
+    StartWith("H_028_Hanford");
+    Talent(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    Grant(AbilityId::AbilityPowerModifier2, 100);
+    Weapon& special = *hero().specialWeapon;
+    special.ammoCurrent = 0;
+    special.ResetReloadCounter();
+    UseFor(2);
+    const Zombie& zombie = Dummy();
+    RunFor(0.1);
+    EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Confused));
+    EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Bleeding));
+    EXPECT_EQ(special.ammoCurrent, 0);
+    RunFor(2.1);
+    EXPECT_EQ(special.ammoCurrent, special.GetAmmoCapacity());
 }
 
 TEST_F(AbilityVariantsTest, TargetPracticeEmptiesOneMagazineWhateverTriggersItMeanwhile) {

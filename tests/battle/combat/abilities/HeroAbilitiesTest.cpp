@@ -34,6 +34,17 @@ public:
         {"H_012_ElPaso", [] { return Total(AbilityId::WeaponAttackSpeed, 1) >= 50; }},
         {"H_013_Fargo", [] { return Total(AbilityId::WeaponDamage) >= 100 && hero().forcedState != nullptr; }},
         {"H_015_Florence", [] { return Total(AbilityId::WeaponDamage, 1) >= 60; }},
+        {"H_020_Flushing", [] { return CountHurt() > 0 && hero().currentWeapon.get() == hero().specialWeapon.get(); }},
+        {"H_021_Folsom", [] { return CountWith(ZombieDebuff::Holdup) > 0; }},
+        {"H_022_Frederick", [] { return CountHurt() == wave().count(); }},
+        {"H_023_Geneva", [] { return CountHurt() == wave().count(); }},
+        {"H_024_Fremont", [] { return Total(AbilityId::WeaponDamage) >= 50 && hero().forcedState != nullptr; }},
+        {"H_025_GreenBay",
+         [] { return CountHurt() == wave().count() && CountWith(ZombieDebuff::Vulnerable) == wave().count(); }},
+        {"H_026_Greenwich", [] { return CountHurt() > 0; }},
+        {"H_027_Atlanta", [] { return CountHurt() == wave().count(); }},
+        {"H_028_Hanford", [] { return CountWith(ZombieDebuff::Confused) == wave().count(); }},
+        {"H_029_Henderson", [] { return CountHurt() > 0 && CountWith(ZombieDebuff::Bleeding) > 0; }},
         {"H_019_Franklin", [] { return CountHurt() == wave().count(); }},
     };
 

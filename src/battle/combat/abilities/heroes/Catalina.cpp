@@ -21,16 +21,6 @@ public:
         for (Zombie* zombie : victims) zombie->TakeDamage(zombie->hp * Random::Range(kLeastDrain, 1.0f));
     }
 
-    void PutZombiesToSleep() const {
-        const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
-        for (int index = 0; index < zombies.count(); ++index) {
-            Zombie& zombie = *zombies[index];
-            if (zombie.IsDead() || zombie.HasEffect(ZombieDebuff::Sleeping)) continue;
-            if (zombie.transform().position().x < GetPatternedZombieEntryPositionOnX(index))
-                zombie.ApplyDebuffStates(ZombieDebuff::Sleeping, GetActiveDurationTime(), &hero(), 0);
-        }
-    }
-
 private:
     static constexpr float kLeastDrain = 0.5f;
 
@@ -49,7 +39,7 @@ public:
 
     void Update(float dt) override {
         AbilityState::Update(dt);
-        ability().PutZombiesToSleep();
+        SkillUtils::CatchEnteringZombies(ability(), ZombieDebuff::Sleeping);
     }
 };
 

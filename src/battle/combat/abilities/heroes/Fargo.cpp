@@ -1,6 +1,5 @@
 #include "battle/combat/abilities/ActivatedAbilityHeroState.h"
 #include "battle/combat/abilities/SkillUtils.h"
-#include "battle/combat/heroes/states/RangedHeroState.h"
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/effects/EffectsManager.h"
@@ -55,14 +54,7 @@ private:
     void BeginTargetPractice() {
         practising = true;
         EffectsManager::instance()->PlayEffect(particleEffect, &transform(), false);
-        hero().forcedState = hero().rangedState;
-        hero().ChangeToDefaultState();
-        RangedWeapon& gun = *hero().rangedWeapon;
-        hero().HideAllWeapons(true);
-        hero().EquipWeaponInstant(&gun);
-        hero().rangedState->SetForcedTimeBetweenShots(kSecondsPerShot);
-        gun.ResetFireTimer(kSecondsPerShot);
-        gun.ammoCurrent = gun.GetAmmoCapacity();
+        SkillUtils::BeginRapidFire(hero(), kSecondsPerShot);
         AddBonus(AbilityId::WeaponDamage, NodeValue(AbilityId::HeroAbility) - 100);
     }
 
@@ -70,8 +62,7 @@ private:
     void EndTargetPractice() {
         practising = false;
         if (hero().rangedWeapon) hero().rangedWeapon->ammoCurrent = 0;
-        hero().forcedState = nullptr;
-        hero().rangedState->SetForcedTimeBetweenShots(-1);
+        SkillUtils::EndRapidFire(hero());
     }
 
     // False when no zombie is left. Once all have been shot at, the target stays.

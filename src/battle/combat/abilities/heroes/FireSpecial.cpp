@@ -19,10 +19,7 @@ public:
         NotificationCenter::PostNotification("InvalidateCache", _hero);
     }
 
-    void LateUpdate(float) override {
-        RangedWeapon* gun = _hero->rangedWeapon;
-        _hero->WeaponFollowAttachment(gun, _hero->gripSlots[static_cast<int>(gun->grip)].bone());
-    }
+    void LateUpdate(float) override { FollowGrip(_hero->rangedWeapon.get()); }
 
     void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
         ActivatedAbilityHeroState::ProcessEvent(entry, event);

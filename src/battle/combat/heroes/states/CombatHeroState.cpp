@@ -2,8 +2,7 @@
 
 #include "battle/combat/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
-#include "battle/combat/weapons/MeleeWeapon.h"
-#include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/combat/weapons/Weapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "engine/skeleton/WorldSkeleton.h"
@@ -44,14 +43,6 @@ TrackRef CombatHeroState::PlayWithin(const Animation* attack, float length, floa
     // Short attacks would be over before they had faded in.
     track->mixDuration = std::min(track->mixDuration, period / 4);
     return track;
-}
-
-void CombatHeroState::FollowGrip(Weapon* weapon) const {
-    SlotRef slot;
-    if (const auto* gun = dynamic_cast<RangedWeapon*>(weapon)) slot = _hero->gripSlots[static_cast<int>(gun->grip)];
-    if (const auto* club = dynamic_cast<MeleeWeapon*>(weapon))
-        slot = _hero->gripSlotsMelee[static_cast<int>(club->meleeGrip)];
-    if (slot) _hero->WeaponFollowAttachment(weapon, slot.bone());
 }
 
 bool CombatHeroState::KeepsWaitingForReach(Weapon& weapon, float dt) {

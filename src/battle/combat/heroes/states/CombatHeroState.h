@@ -19,7 +19,6 @@ protected:
     bool HitsCountAsAbility() const;
     // Plays it once, sped up where its `length` does not fit into `period`.
     TrackRef PlayWithin(const Animation* attack, float length, float period) const;
-    void FollowGrip(Weapon* weapon) const;
     // With no zombie in reach: whether one is about to be, and the hero has not yet waited too long for it.
     bool KeepsWaitingForReach(Weapon& weapon, float dt);
 

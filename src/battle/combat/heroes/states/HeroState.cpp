@@ -2,6 +2,8 @@
 
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/heroes/HeroRecords.h"
+#include "battle/combat/weapons/MeleeWeapon.h"
+#include "battle/combat/weapons/RangedWeapon.h"
 #include "engine/base/Strings.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "ui/sound/SoundManager.h"
@@ -33,6 +35,14 @@ WorldSkeleton& HeroState::skeleton() const {
 
 TrackRef HeroState::Play(const Animation* animation, bool loop) const {
     return skeleton().state().SetAnimation(trackIndex, animation, loop);
+}
+
+void HeroState::FollowGrip(Weapon* weapon) const {
+    SlotRef slot;
+    if (const auto* gun = dynamic_cast<RangedWeapon*>(weapon)) slot = _hero->gripSlots[static_cast<int>(gun->grip)];
+    if (const auto* club = dynamic_cast<MeleeWeapon*>(weapon))
+        slot = _hero->gripSlotsMelee[static_cast<int>(club->meleeGrip)];
+    if (slot) _hero->WeaponFollowAttachment(weapon, slot.bone());
 }
 
 AdditiveState::AdditiveState(Hero& hero, int trackIndex)

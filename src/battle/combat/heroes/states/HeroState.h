@@ -9,6 +9,7 @@
 class Hero;
 class HeroAnimations;
 class HeroEvents;
+class Weapon;
 class WorldSkeleton;
 
 // What a hero is doing; there is one at a time. From Begin to End it hears every event of the hero's skeleton, whatever
@@ -29,6 +30,8 @@ protected:
     WorldSkeleton& skeleton() const;
     // On this state's track. A null animation shows nothing.
     TrackRef Play(const Animation* animation, bool loop) const;
+    // Keeps the weapon, if any, on the bone of its grip.
+    void FollowGrip(Weapon* weapon) const;
 
     Ref<Hero> _hero;
     Ref<HeroAnimations> _heroAnims;
