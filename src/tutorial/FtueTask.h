@@ -4,13 +4,18 @@
 
 #include "core/numbers/GVNumber.h"
 
-// Pending(tutorial)
+// One of the small jobs that a new player is given: do something so many times, for some sugar.
 class FtueTask {
 public:
-    void IncreaseProgress(const GVNumber& amount = 1) { progres += amount; }
+    // Completes the task when that reaches its target, except during the first mission.
+    void IncreaseProgress(const GVNumber& amount = 1);
+    int Target() const;
+    bool IsDone() const { return progres >= GVNumber(Target()); }
 
     std::string type;
+    // The hero or the kind of weapon that it asks for, if any.
     std::string tag1;
+    // The target, as text.
     std::string tag2;
     std::string stringId;
     GVNumber reward;

@@ -143,6 +143,7 @@ TEST_F(BattleScreenTest, ACashInReportsThisRunAndCannotBeInterrupted) {
 
 TEST_F(BattleScreenTest, TheFinishScreenFreesTheSquadAndLeadsToTheMap) {
     StartBattle();
+    profile().dialogues.clear();
     const std::shared_ptr<HeroData> first = hero().data;
     JumpTo(mission().nbLevels(), battle().wavesInLevel);
     battle().EndCurrentWave();

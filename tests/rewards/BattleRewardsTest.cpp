@@ -35,6 +35,7 @@ TEST_F(BattleRewardsTest, AStageRewardGetsItsBonusOnceAndIsPaidOnce) {
 }
 
 TEST_F(BattleRewardsTest, OnlyAStageRewardThatUnlocksAHeroOpensThePopup) {
+    profile().dialogues.clear();
     PutAtStage(1, RewardType::Hero, kBillings, 1);
     PutAtStage(2, RewardType::Hero, "H_003_Topeka", 1000);
     Claim(1);

@@ -2,6 +2,7 @@
 
 #include "heroes/stats/SkillsManager.h"
 #include "missions/map/MapManager.h"
+#include "tutorial/StoryMenu.h"
 
 void BattleTest::StartBattle(const List<std::string>& party, const std::string& missionId) {
     Enter(PrepareMission(party, missionId));
@@ -26,6 +27,7 @@ Mission& BattleTest::PrepareMission(const List<std::string>& party, const std::s
 void BattleTest::Enter(const Mission& mission) {
     MapManager::instance()->HideMap();
     battle().StartMission(mission.missionId());
+    StoryMenu::instance()->FinishStory();
 }
 
 void BattleTest::Enact(AbilityId mechanic, float value, float secondaryValue) {

@@ -13,6 +13,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
+#include "tutorial/StoryMenu.h"
 
 namespace {
 
@@ -30,6 +31,7 @@ public:
         mission.heroesInMission().resize(4);
         MapManager::instance()->HideMap();
         battle.StartMission(mission.missionId());
+        StoryMenu::instance()->FinishStory();
     }
 
     void Step() {

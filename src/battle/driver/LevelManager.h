@@ -50,6 +50,7 @@ public:
     int GetCurrentWave() const;
     int GetCurrentLevel() const;
     int GetCurrentWaveForLevel() const;
+    bool IsAtFirstWave() const { return GetCurrentLevel() == 1 && GetCurrentWave() == 1; }
     void SetCurrentWave(int wave);
     void SetCurrentLevel(int level);
     void SetCurrentWaveForLevel(int wave);
@@ -165,7 +166,6 @@ private:
     void OpenBattle(Mission& mission, bool isNewStart);
     void StartNodeProgress();
 
-    bool IsAtFirstWave() const { return GetCurrentLevel() == 1 && GetCurrentWave() == 1; }
     bool ShouldScrollScenery() const;
     void AnnounceWave();
     WaveType ChooseWave();

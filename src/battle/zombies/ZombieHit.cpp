@@ -58,15 +58,11 @@ Vec2 GroundPointOf(const Component& component) {
     return {position.x, position.z};
 }
 
-void AdvanceKillTask(FtueTask* task) {
-    if (task && task->progres < GVNumber(Strings::TryParse<int>(task->tag2).value_or(0))) task->IncreaseProgress();
-}
-
 void AdvanceKillTasks(const Weapon* weapon) {
     if (!TasksManager::exists()) return;
-    AdvanceKillTask(TasksManager::instance()->GetTask("kill_X_zombies"));
+    TasksManager::Advance("kill_X_zombies");
     FtueTask* weaponTask = TasksManager::instance()->GetTask("use_weapon_type_T_kill_X_zombie");
-    if (weaponTask && weapon && weapon->tags.Contains(weaponTask->tag1)) AdvanceKillTask(weaponTask);
+    if (weaponTask && weapon && weapon->tags.Contains(weaponTask->tag1)) TasksManager::Advance(weaponTask->type);
 }
 
 void FireWeaponKillEvents(Hero* hero, Weapon* weapon) {

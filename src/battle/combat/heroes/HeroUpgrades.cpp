@@ -81,7 +81,7 @@ void Hero::BuyLevel() {
 // The task names its hero by the last word of the id in tag1, and its goal in tag2.
 void Hero::AdvanceTask(std::string_view taskType) const {
     FtueTask* task = TasksManager::instance()->GetTask(taskType);
-    if (!task || task->progres >= Strings::TryParse<int>(task->tag2).value_or(0)) return;
+    if (!task || task->IsDone()) return;
     if (Strings::Split(data->id(), "_")[2] == task->tag1) task->IncreaseProgress();
 }
 

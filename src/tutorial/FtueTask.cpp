@@ -1,0 +1,13 @@
+#include "tutorial/FtueTask.h"
+
+#include "engine/base/Strings.h"
+#include "tutorial/TasksManager.h"
+
+void FtueTask::IncreaseProgress(const GVNumber& amount) {
+    progres += amount;
+    TasksManager::instance()->CheckCompletion();
+}
+
+int FtueTask::Target() const {
+    return Strings::TryParse<int>(tag2).value_or(0);
+}

@@ -1,0 +1,60 @@
+#include "tutorial/TaskMenu.h"
+
+#include "core/events/NotificationCenter.h"
+#include "engine/text/Label.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Image.h"
+#include "missions/model/MissionManager.h"
+#include "tutorial/StoryMenu.h"
+#include "tutorial/TasksManager.h"
+#include "ui/locale/Locale.h"
+#include "ui/sound/SoundManager.h"
+
+REGISTER_COMPONENT(TaskMenu)
+
+namespace {
+
+constexpr float kTaskLingerSeconds = 2;
+constexpr float kTaskPunch = 0.12f;
+constexpr float kTaskPunchSeconds = 0.5f;
+
+}  // namespace
+
+void TaskMenu::OnCreate() {
+    NotificationCenter::AddObserver({this, &TaskMenu::LevelStarted}, "LevelStarted");
+    TasksManager::instance()->taskCompleted.Add(this, &TaskMenu::TaskCompleted);
+}
+
+void TaskMenu::LevelStarted(const Notification&) {
+    shownTask = nullptr;
+    // What was reached in the first mission is paid in the next.
+    TasksManager::instance()->CheckCompletion();
+}
+
+void TaskMenu::OnUpdate() {
+    lingering = std::max(lingering - Time::unscaledDelta(), 0.0f);
+    const FtueTask* task = lingering > 0 && shownTask ? shownTask : TasksManager::instance()->CurrentTask();
+    const bool isWanted =
+        task && !MissionManager::instance()->IsFTUEMissionActive() && !StoryMenu::instance()->IsContentActive();
+    panel->SetActive(isWanted);
+    if (isWanted && (task != shownTask || task->progres != shownProgress)) Show(*task);
+}
+
+void TaskMenu::TaskCompleted(const FtueTask& task) {
+    Show(task);
+    lingering = kTaskLingerSeconds;
+    SoundManager::instance()->PlaySoundEffect("task_done");
+    Tween::PunchScale(panel->transform(), Vec3(kTaskPunch), kTaskPunchSeconds).Unscaled();
+}
+
+void TaskMenu::Show(const FtueTask& task) {
+    shownTask = &task;
+    shownProgress = task.progres;
+    const int target = std::max(task.Target(), 1);
+    const int done = task.IsDone() ? target : Math::TruncateToInt(task.progres.ToFloat_Unsafe());
+    description->SetText(Locale::GetString(task.stringId));
+    count->SetText(fmt::format("{}/{}", done, target));
+    bar->SetFillAmount(static_cast<float>(done) / static_cast<float>(target));
+    reward->SetText(fmt::format("+{}", Math::RoundToInt(task.reward.ToFloat_Unsafe())));
+    tick->SetActive(task.IsDone());
+}
