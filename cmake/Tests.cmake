@@ -14,6 +14,8 @@ foreach(script IN LISTS playthroughs)
     cmake_path(GET script STEM name)
     add_test(NAME playthrough.${name} COMMAND playthrough ${script})
 endforeach()
+add_test(NAME playthrough.two_devices COMMAND ${PROJECT_SOURCE_DIR}/tests/playthroughs/two_devices.sh
+         $<TARGET_FILE:playthrough> $<TARGET_FILE:gravewild-server>)
 
 # A runner that cannot fail proves nothing. The first line of each of these scripts is the complaint it must end with.
 file(GLOB failing_playthroughs CONFIGURE_DEPENDS tests/playthroughs/failing/*.play)

@@ -9,6 +9,7 @@
 #include "standin/ads/StandInAdNetwork.h"
 #include "standin/desktop/DesktopServices.h"
 #include "standin/server/GameServer.h"
+#include "standin/signin/StandInSignIns.h"
 
 namespace {
 
@@ -30,6 +31,8 @@ Application::Application(const LaunchOptions& options) {
     QuillstoneSDK::SetAdNetwork(std::make_unique<StandInAdNetwork>());
     QuillstoneSDK::SetDevice(
         std::make_unique<DesktopServices>(options.showNotifications ? &Platform::ShowNotification : nullptr));
+    SocialClients::facebook = std::make_unique<StandInFacebook>();
+    SocialClients::apple = std::make_unique<StandInApple>();
     Scenes::LoadNow("EntryPointScene");
 }
 

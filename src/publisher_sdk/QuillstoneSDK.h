@@ -4,6 +4,7 @@
 #include <string>
 
 #include "publisher_sdk/AdNetwork.h"
+#include "publisher_sdk/AppInbox.h"
 #include "publisher_sdk/DeviceServices.h"
 #include "publisher_sdk/IAnalytics.h"
 #include "publisher_sdk/Once.h"
@@ -25,6 +26,7 @@ public:
 
     static Quillstone::IAnalytics& Analytics() { return Instance().analytics; }
     static Quillstone::QSStateStore& States() { return Instance().states; }
+    static Quillstone::AppInbox& Inbox() { return Instance().inbox; }
 
     // A later definition replaces an earlier one of its name.
     static void DefineAction(Quillstone::QSMsgOrAction definition);
@@ -68,6 +70,7 @@ private:
     Quillstone::QSStateStore states;
     Quillstone::IAnalytics analytics{states};
     OrderedMap<std::string, Quillstone::QSMsgOrAction> actions;
+    Quillstone::AppInbox inbox;
     Quillstone::AdSignals ads;
     std::unique_ptr<Quillstone::AdNetwork> adNetwork;
     Quillstone::IAnalytics::Change videoEconomyChange;

@@ -123,6 +123,9 @@ TEST_F(ServerContent, OneDailyMissionIsOnAtAnyTime) {
 TEST_F(ServerContent, TheInboxChangesOnlyWhenTheServerAgrees) {
     LaunchOnline();
     GetNewsOp& news = online().news();
+    RunUntil([&] { return news.NewsItems(); });
+    AnswerNext("/v2/news/inbox", {{500, ""}});
+    EXPECT_FALSE(Await(news.GvOnlineApiCall()));
     EXPECT_FALSE(Await(news.ClaimBatchedNewsItems({1})));
     AnswerNext("/v2/news/inbox", {{200, R"({"code": 200, "data": {"items": [{"id": 1}, null, {"id": 2}]}})"}});
     ASSERT_TRUE(Await(news.GvOnlineApiCall()));

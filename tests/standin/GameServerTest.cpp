@@ -1,7 +1,9 @@
+#include "engine/codec/Crypto.h"
 #include "engine/codec/Json.h"
 #include "engine/net/Http.h"
 #include "engine/routines/Workers.h"
 #include "standin/server/GameServer.h"
+#include "standin/signin/StandInToken.h"
 #include "support/GameTest.h"
 
 // The server alone, over real sockets.
@@ -28,8 +30,9 @@ protected:
         return Data("/v2/auth/login", "", Json::Write(Value::Map({{"id", id}, {"secret", "open sesame"}})));
     }
 
-private:
     TemporaryFolder folder;
+
+private:
     std::optional<GameServer> server;
 };
 
@@ -72,4 +75,41 @@ TEST_F(GameServerTest, AMessageIsClaimedOnceAndDeletedForOnePlayerOnly) {
     ASSERT_EQ(inbox.count(), 1);
     EXPECT_TRUE(inbox[0]["claimed"].AsBool() && inbox[0]["read"].AsBool());
     EXPECT_EQ(Data("/v2/news/inbox", Login("bob")["access_token"].AsString())["items"].count(), 2);
+}
+
+TEST_F(GameServerTest, AHostedFileIsItsOwnersAlone) {
+    const auto ann = FromValue<Hosted::User>(Data(Hosted::kAnonymousSignInPath, "", "{}"));
+    const auto bob = FromValue<Hosted::User>(Data(Hosted::kAnonymousSignInPath, "", "{}"));
+    const std::string change = ToJson(Hosted::FileChange{Base64::Encode("save"), {{"name", "Ann"}}});
+    const std::string file = fmt::format("bucket/{}/save", ann.id);
+    EXPECT_EQ(Send(Hosted::kMetadataPath + file, ann.token).status, 404);
+    EXPECT_EQ(Send(Hosted::kFilesPath + file, ann.token, change).status, 200);
+    for (const char* kind : {Hosted::kFilesPath, Hosted::kMetadataPath}) {
+        for (const char* body : {"", "{}"}) {
+            EXPECT_EQ(Send(kind + file, bob.token, body).status, 403);
+            EXPECT_EQ(Send(fmt::format("{}bucket/{}/%2E%2E/{}/save", kind, bob.id, ann.id), bob.token, body).status,
+                      403);
+            EXPECT_EQ(Send(kind + file, ann.id, body).status, 401);
+        }
+    }
+    Reopen();
+    EXPECT_EQ(Send(Hosted::kFilesPath + file, ann.token).body, "save");
+    EXPECT_EQ(Data(Hosted::kMetadataPath + file, ann.token)["custom"]["name"], "Ann");
+    for (const Files::Path& stored : Files::InFolder(folder.path()))
+        EXPECT_EQ(Files::Read(stored).find(ann.token), std::string::npos) << stored;
+}
+
+TEST_F(GameServerTest, ASocialCredentialNeedsItsOwnProviderAndNonce) {
+    const auto userOf = [&](const char* provider, const StandInToken& token, const char* nonce) {
+        return Data(Hosted::kCredentialSignInPath, "",
+                    ToJson(Hosted::Credential{provider, token.Encode(), nonce}))["id"]
+            .ToString();
+    };
+    const StandInToken apple{Hosted::kAppleProvider, "ann", Hex::Encode(Crypto::Sha256("nonce"))};
+    const std::string ann = userOf(Hosted::kAppleProvider, apple, "nonce");
+    EXPECT_NE(ann, "");
+    EXPECT_EQ(userOf(Hosted::kAppleProvider, apple, "nonce"), ann);
+    EXPECT_NE(userOf(Hosted::kFacebookProvider, {Hosted::kFacebookProvider, "ann"}, ""), ann);
+    EXPECT_EQ(userOf(Hosted::kAppleProvider, apple, "another"), "");
+    EXPECT_EQ(userOf(Hosted::kFacebookProvider, apple, "nonce"), "");
 }

@@ -10,6 +10,7 @@
 #include "battle/taps/TappingManager.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "core/tuning/GameVars.h"
 #include "devtools/SimulationManager.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
@@ -25,6 +26,7 @@
 #include "missions/map/Locations.h"
 #include "missions/map/MapMenu.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/news/NewsManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
@@ -273,6 +275,18 @@ Routine MapManager::RefreshSummonButton() {
     const Ref<GameObject> badge = summonButton->Find("Free");
     badge->SetActive(free >= 1);
     badge->GetComponentInChildren<Label>(true)->SetText(free >= 1 ? std::to_string(free) : "");
+}
+
+Routine MapManager::ShowCloudLoginReminder() {
+    constexpr int kDueIndex = 2;
+    constexpr int kPriority = 10;
+    co_await Until(QueuePopupManager::exists);
+    if (!GameVars::showCloudLoginReminderPopup.Value() ||
+        GameLoadingManager::instance()->cloudLoginReminderIndex != kDueIndex ||
+        CloudManagerRunner::instance()->GetActiveCloudProviderType() != LoginType::None)
+        co_return;
+    QueuePopupManager::instance()->AddPopup([] { PopupReferences::instance()->ShowCloudLoginReminderPopup(); },
+                                            kPriority);
 }
 
 void MapManager::OnNewsButton() {

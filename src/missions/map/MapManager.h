@@ -40,6 +40,8 @@ public:
     void RefreshShopButton();
     Routine RefreshSummonButton();
     void OnNewsButton();
+    // Queues the invitation to sign in, if it is due. Nothing starts it.
+    Routine ShowCloudLoginReminder();
     bool IsHardModeOpen() const;
 
     void PrepareMissionUnlockAnimation(std::shared_ptr<Mission> mission) { finishedMission = std::move(mission); }

@@ -4,9 +4,17 @@
 #include <string_view>
 
 #include "core/singletons/LoomSingleton.h"
+#include "online/cloud/CloudStatus.h"
+#include "online/hosted/LoginType.h"
+
+class CloudProvider;
+namespace GvOnline {
+class FirebaseApi;
+}
 
 // The one manager that the entry scene starts with. It boots the game, restarts it when asked to by
-// OnGameRequiresRestart, and owns the cloud save in between.
+// OnGameRequiresRestart, and owns the cloud save in between: a player without a social sign-in is kept signed in to the
+// hosted service anonymously, and at most one of the two providers is signed in.
 class CloudManagerRunner : public LoomSingleton<CloudManagerRunner> {
 public:
     static constexpr std::string_view saveFileName = "gdata";
@@ -21,26 +29,57 @@ public:
     // Starts the game over, as on a new device.
     void DeleteLocalSave();
 
-    // Pending(cloud): also the two providers, the server-flag check, and their logout in DeleteLocalSave.
-    void UploadCloud(const std::string& i_data, int64_t i_saveTs) {}
-    std::optional<std::string> HostedUserId() const { return std::nullopt; }
-    bool CloudSaveFlowResolved() const { return true; }
+    // Null until the boot routine has made it.
+    GvOnline::FirebaseApi* FirebaseInstance() const { return firebaseInstance.get(); }
+    std::optional<std::string> HostedUserId() const;
+    // An anonymous player's save goes up only once the first summons are done.
+    void UploadCloud(const std::string& i_data, int64_t i_saveTs);
+
+    void LoginToPlatform(LoginType loginType);
+    void LoginFacebook();
+    void LoginApple();
+    void LogoutFacebook();
+    void LogoutApple();
+
+    PlatformLoginStatus GetFacebookStatus() const { return GetPlatformStatus(LoginType::Facebook); }
+    PlatformLoginStatus GetAppleStatus() const { return GetPlatformStatus(LoginType::Apple); }
+    PlatformLoginStatus GetPlatformStatus(LoginType loginType) const;
+    FirebaseLoginStatus GetFirebaseStatus(LoginType loginType) const;
+    bool IsFirebaseReadyForLogin() const;
+    bool IsCloudSaveReady() const { return EitherIs(FirebaseLoginStatus::LoginSuccessfullWithSocialCredential); }
+    bool CloudSaveFlowResolved() const;
+    bool IsFirebaseLogginIn() const { return EitherIs(FirebaseLoginStatus::LoginInStarted); }
+    // From the start of the hosted sign-in until it is settled which save goes on.
+    bool IsFirebaseConnectingToCloud() const { return accountConflictInProgress; }
+    LoginType GetActiveCloudProviderType() const;
+    LoginType GetAlternateCloudProviderType() const;
+
+    // While it is set, saves are not uploaded.
     bool accountConflictInProgress = false;
 
-    FIELDS(externalGameObjectSingletons)
+    FIELDS(firebaseDev, firebaseStage, firebaseProd, externalGameObjectSingletons)
 
 private:
     void OnCreate() override;
 
     Routine LoadNextScene();
     void LoadGameStateManager();
-    // Pending(cloud)
-    Routine InitializeFirebase() { co_return; }
+    Routine InitializeFirebase();
+    Routine CheckServerFlags();
+    Routine MonitorFirebaseLogin();
+    Routine MonitorUserIdChange();
+    // Null for LoginType::None.
+    CloudProvider* ProviderOf(LoginType loginType) const;
+    bool EitherIs(FirebaseLoginStatus status) const;
 
     void OnGameRequiresRestart();
     Routine RestartGame();
     static void DestroyGameObject(std::string_view i_name);
 
+    std::shared_ptr<GvOnline::FirebaseApi> firebaseInstance;
+    Ref<CloudProvider> facebookFirebaseCloud, appleFirebaseCloud;
+    // The paths of the hosted service's configurations. Only the last is used.
+    std::string firebaseDev, firebaseStage, firebaseProd;
     // The names of objects that are kept across scenes, but not across a restart.
     List<std::string> externalGameObjectSingletons;
 };

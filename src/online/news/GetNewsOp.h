@@ -4,7 +4,8 @@
 #include "online/operations/OnlineOperation.h"
 
 // The player's inbox on the server, and the copy of it that was last fetched. The copy changes only when the server
-// agrees. Before the first fetch the calls send nothing, and answer null or false, as they do after an error.
+// agrees. Before the first fetch, and after a failed one, the calls send nothing, and answer null or false, as they do
+// after an error.
 class GetNewsOp : public OnlineOperation {
 public:
     using Receipts = std::shared_ptr<GvOnline::NewsBatchResult>;

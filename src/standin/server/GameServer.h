@@ -10,6 +10,8 @@
 #include "standin/server/AccountService.h"
 #include "standin/server/ContentService.h"
 #include "standin/server/Database.h"
+#include "standin/server/HostedAuthService.h"
+#include "standin/server/HostedStorageService.h"
 #include "standin/server/NewsService.h"
 #include "standin/server/ScheduleService.h"
 
@@ -44,6 +46,8 @@ private:
     ContentService content{routes};
     ScheduleService schedule{routes};
     NewsService news{database, routes};
+    HostedAuthService hostedAuth{database, routes};
+    HostedStorageService hostedStorage{database, routes, hostedAuth};
     TimeSpan clockOffset;
     Interceptor interceptor;
     int port;

@@ -106,6 +106,15 @@ void GameSaveRoller::ClearAllSaves() {
     ForgetRejectedSlots();
 }
 
+void GameSaveRoller::ReplaceAllSaves(std::string_view bytes) {
+    // As the newest slot it counts from here on, whatever becomes of the others.
+    Files::Write(GetSavePath(0), bytes, NextWriteTime());
+    lastSaveIdx = 0;
+    ForgetRejectedSlots();
+    std::error_code ignored;
+    for (int slot = 1; slot < maxSaves; ++slot) std::filesystem::remove(GetSavePath(slot), ignored);
+}
+
 Value GameSaveRoller::LoadSlot(int attempt, bool decode) const {
     const Files::Path path = GetSavePath(lastSaveIdx);
     if (!Files::Exists(path) || rejectedSlots.Contains(path)) return {};

@@ -36,6 +36,8 @@ public:
     // Has every roller of this process pass over the slot that was loaded, until it is written again.
     void RejectLoadedSlot();
     void ClearAllSaves();
+    // Makes these scrambled bytes the only save. If they cannot be written it throws, and every slot is as it was.
+    void ReplaceAllSaves(std::string_view bytes);
 
 private:
     Value LoadSlot(int attempt, bool decode) const;

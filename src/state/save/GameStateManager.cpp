@@ -172,6 +172,11 @@ void GameStateManager::ClearAllSaves() {
     if (saveRoller) saveRoller->ClearAllSaves();
 }
 
+void GameStateManager::ReplaceAllSaves(std::string_view bytes) {
+    saveRoller.value().ReplaceAllSaves(bytes);
+    saveRoller.reset();
+}
+
 bool GameStateManager::CanSave() const {
     return saveCounter_ > 0 && saveRoller && !anotherDeviceLoggedIn && !loadingInProgress &&
            saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists();

@@ -38,6 +38,8 @@ public:
     // Writes what was requested now.
     void ForceSaveSynchronously();
     void ClearAllSaves();
+    // Puts another save in place of this game, for the restart that must follow. This manager then writes no more.
+    void ReplaceAllSaves(std::string_view bytes);
 
     int64_t TimePlayed() const { return timePlayed; }
     int64_t FirstLoadedSaveTs() const { return firstLoadTs; }

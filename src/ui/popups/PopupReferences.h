@@ -4,17 +4,22 @@
 #include "ui/menus/AbsentScreen.h"
 #include "ui/popups/MessagePopups.h"
 
+class AccountConflictPopup;
 class BigPopup_MineDetails;
 class BigPopup_MissionDetails;
 class BigPopup_Rules;
 class MiningMission;
 class Reward;
 class ChangeUsernameAndAvatarPopup;
+class CloudSaveChangeProviderPopup;
+class CloudSaveLoginPopup;
+class CloudSaveSettingsPopup;
 class NotificationPopup;
 class OtherCurrencyPopupBehavior;
 class TowerManagerGeneric;
 class TowerMenuGeneric;
 enum class GameMode;
+struct ConflictInfo;
 
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
 // fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
@@ -49,6 +54,12 @@ public:
     Ref<BigPopup_MissionDetails> ShowMissionDetailsPopup(std::string_view missionId);
     Ref<BigPopup_MissionDetails> ShowMissionDetailsPopupForGuidedFTUE(std::string_view missionId);
     Ref<BigPopup_MineDetails> ShowMineDetailsPopup(std::shared_ptr<MiningMission> mission);
+
+    Ref<AccountConflictPopup> ShowAccountConflict(const ConflictInfo& i_localInfo, const ConflictInfo& i_onlineInfo);
+    Ref<CloudSaveSettingsPopup> ShowCloudSaveSettingsPopup();
+    Ref<CloudSaveLoginPopup> ShowCloudSaveLoginPopup();
+    Ref<CloudSaveChangeProviderPopup> ShowCloudSaveChangeProvider();
+    void ShowCloudLoginReminderPopup(Callback onDismiss = {});
 
     // These show what has been paid already. A single new hero, or new gear above common rarity, gets a reveal.
     void ShowRewardsPopup(const List<std::shared_ptr<Reward>>& rewards, Callback dismissAction = {});

@@ -1,0 +1,196 @@
+#include "online/news/NewsManager.h"
+
+#include "core/events/GlobalCallbacks.h"
+#include "engine/platform/Platform.h"
+#include "engine/ui/Canvas.h"
+#include "online/news/GvOnlineNewsMessage.h"
+#include "online/news/QuillstoneNewsMessage.h"
+#include "online/news/screens/NewsMessageWindow.h"
+#include "online/news/screens/NewsWindow.h"
+#include "online/session/OnlineManager.h"
+#include "publisher_sdk/QuillstoneSDK.h"
+#include "rewards/grant/RewardsManager.h"
+#include "state/save/GameStateManager.h"
+#include "telemetry/crash/CrashlyticsManager.h"
+#include "telemetry/startup/GameSDKManager.h"
+#include "ui/locale/Locale.h"
+#include "ui/popups/PopupReferences.h"
+
+REGISTER_COMPONENT(NewsManager)
+
+namespace {
+
+// Null for a message of the publisher.
+const GvOnlineNewsMessage* FromServer(const NewsManager::Message& message) {
+    return dynamic_cast<const GvOnlineNewsMessage*>(message.get());
+}
+
+GetNewsOp& ServerInbox() {
+    return OnlineManager::instance()->news();
+}
+
+void GrantAndShow(RewardList rewards) {
+    rewards.RemoveIf([](const auto& reward) { return reward->rewardType == RewardType::Invalid; });
+    if (rewards.empty()) return;
+    for (const auto& reward : rewards) RewardsManager::instance()->CollectReward(*reward);
+    GameStateManager::Instance()->RequestSave();
+    PopupReferences::instance()->ShowRewardsPopup(rewards);
+}
+
+void ShowServerFailure() {
+    PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_connection_error"),
+                                               Locale::GetString("String_news_failed"));
+}
+
+}  // namespace
+
+void NewsManager::OnCreate() {
+    LoomSingleton::OnCreate();
+    StartRoutine(FollowPublisherInbox());
+}
+
+Routine NewsManager::FollowPublisherInbox() {
+    co_await NextFrame();
+    while (!GameSDKManager::instance()->qsSdkInitCompleted) co_await Seconds(1);
+    UpdateNewsItems();
+    QuillstoneSDK::Inbox().OnInboxChanged.Add(this, &NewsManager::UpdateNewsItems);
+}
+
+void NewsManager::UpdateNewsItems() {
+    currentNewsItems_.clear();
+    try {
+        for (const auto& message : QuillstoneSDK::Inbox().Messages())
+            currentNewsItems_.push_back(std::make_shared<QuillstoneNewsMessage>(message));
+        if (const GvOnline::NewsItems* items = OnlineManager::instance()->GetNewsItems()) {
+            for (const auto& item : *items) currentNewsItems_.push_back(std::make_shared<GvOnlineNewsMessage>(item));
+        }
+        currentNewsItems_.Sort(
+            [](const Message& a, const Message& b) { return a->GetDeliveryTime() > b->GetDeliveryTime(); });
+    } catch (const GameError& error) {
+        return CrashlyticsManager::LogCustom(error.what());
+    }
+    GlobalCallbacks::OnNewsRefreshed.NotifyAction();
+}
+
+int NewsManager::GetNumberOfUnreadMessages() const {
+    return static_cast<int>(currentNewsItems_.count() -
+                            std::ranges::count_if(currentNewsItems_, &INewsMessage::IsRead));
+}
+
+Ref<NewsWindow> NewsManager::ShowNewsWindow() {
+    return PopupReferences::instance()->Open<NewsWindow>(newsWindowTemplate);
+}
+
+Ref<NewsMessageWindow> NewsManager::ShowMessageWindow(Message message) {
+    const auto window = PopupReferences::instance()->Open<NewsMessageWindow>(messageWindowTemplate);
+    window->SetMessage(std::move(message));
+    return window;
+}
+
+void NewsManager::ShowMinVersionPopup(std::string_view minVersion) {
+    PopupReferences::instance()->ShowGenericPopup(
+        Locale::GetString("String_update_available_title"), Locale::GetString("String_update_to_claim", minVersion),
+        [] { QuillstoneSDK::OpenStoreLink(fmt::format("market://details?id={}", Platform::kAppIdentifier)); });
+}
+
+void NewsManager::MarkOpened(const Message& message) {
+    if (!FromServer(message) || message->IsRead() || !message->GetRewards().empty()) return;
+    message->Read();
+    StartRoutine(ReportRead(FromServer(message)->id()));
+}
+
+Routine NewsManager::ReportRead(int id) {
+    if (co_await ServerInbox().ReadBatchedNewsItems({id})) UpdateNewsItems();
+}
+
+Future<> NewsManager::ClaimMessage(Message message) {
+    return StartTask(Claim(std::move(message)));
+}
+
+Routine NewsManager::Claim(Message message) {
+    if (message->IsRead()) co_return;
+    // The server's message counts as read through its claim, and not before.
+    if (!FromServer(message)) message->Read();
+    co_await ClaimRewardsFromTask(message->ClaimRewards());
+    if (message->HasRewardsToClaim()) ShowServerFailure();
+    UpdateNewsItems();
+}
+
+Routine NewsManager::ClaimRewardsFromTask(Task<RewardList> i_task) {
+    GrantAndShow(co_await i_task);
+}
+
+Future<> NewsManager::ClaimAllRewards() {
+    return StartTask(ClaimAll());
+}
+
+Routine NewsManager::ClaimAll() {
+    List<Message> waiting = currentNewsItems_;
+    for (const Message& message : waiting) {
+        if (!message->CheckMinVersion()) co_return ShowMinVersionPopup(message->GetMinimumVersion());
+    }
+    waiting.RemoveIf([](const Message& message) { return !message->HasRewardsToClaim(); });
+
+    RewardList claimed;
+    List<int> ids;
+    for (const Message& message : waiting) {
+        if (FromServer(message)) {
+            ids.push_back(FromServer(message)->id());
+        } else {
+            message->Read();
+            claimed.Append(co_await message->ClaimRewards());
+        }
+    }
+    const GetNewsOp::Receipts result = co_await ServerInbox().ClaimBatchedNewsItems(ids);
+    if (!result && !ids.empty()) ShowServerFailure();
+    for (const Message& message : waiting) {
+        const auto confirms = [&](const auto& receipt) { return receipt.news_item_id == FromServer(message)->id(); };
+        if (result && FromServer(message) && std::ranges::any_of(result->receipts, confirms))
+            claimed.Append(message->GetRewards());
+    }
+    GrantAndShow(claimed);
+    UpdateNewsItems();
+}
+
+Future<> NewsManager::DeleteMessage(Message message) {
+    return StartTask(Delete(std::move(message)));
+}
+
+Routine NewsManager::Delete(Message message) {
+    DeleteQuillstoneMessage(message);
+    co_await DeleteGvOnlineMessage(message);
+    UpdateNewsItems();
+}
+
+void NewsManager::DeleteQuillstoneMessage(const Message& message) {
+    if (FromServer(message)) return;
+    message->Read();
+    StartTask(message->DeleteMessage());
+}
+
+Routine NewsManager::DeleteGvOnlineMessage(Message message) {
+    if (!FromServer(message)) co_return;
+    const bool wasRead = message->IsRead();
+    if (!co_await message->DeleteMessage()) co_return ShowServerFailure();
+    message->Read();
+    if (!wasRead) GrantAndShow(message->GetRewards());
+}
+
+Future<> NewsManager::DeleteAllMessagesRead() {
+    return StartTask(DeleteRead());
+}
+
+Routine NewsManager::DeleteRead() {
+    List<int> ids;
+    for (const Message& message : List<Message>(currentNewsItems_)) {
+        if (!message->IsRead()) continue;
+        if (FromServer(message)) ids.push_back(FromServer(message)->id());
+        DeleteQuillstoneMessage(message);
+    }
+    if (!co_await ServerInbox().DeleteBatchedNewsItems(ids) && !ids.empty()) ShowServerFailure();
+    UpdateNewsItems();
+}
+
+void NewsManager::EmptyQuillstoneInboxOnCloudSave() {
+    for (const Message& message : List<Message>(currentNewsItems_)) DeleteQuillstoneMessage(message);
+}

@@ -1,0 +1,331 @@
+#include <atomic>
+
+#include <gmock/gmock.h>
+
+#include "engine/codec/Encoding.h"
+#include "engine/platform/Preferences.h"
+#include "engine/text/Label.h"
+#include "engine/text/TextInput.h"
+#include "engine/time/Clock.h"
+#include "online/cloud/CloudManagerRunner.h"
+#include "online/cloud/ConflictRules.h"
+#include "online/cloud/screens/AccountConflictPopup.h"
+#include "online/cloud/screens/CloudSavePopups.h"
+#include "online/cloud/screens/SignInFlow.h"
+#include "online/hosted/FirebaseApi.h"
+#include "online/hosted/FirebaseHelper.h"
+#include "online/session/OnlineManager.h"
+#include "online/social/ApplePlatform.h"
+#include "standin/server/GameServer.h"
+#include "standin/signin/SignInDialog.h"
+#include "support/GameTest.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
+
+// Two installations, which take turns, and one server.
+class CloudSave : public GameTest {
+protected:
+    void TearDown() override {
+        game.reset();
+        GameTest::TearDown();
+    }
+
+    void Play(const char* device) {
+        game.reset();
+        Clock::Advance(TimeSpan::FromMinutes(5));
+        game.emplace(LaunchOptions{.dataFolder = dataFolder() / device, .serverUrl = shared.url()});
+        FinishLoading();
+        RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
+    }
+    // Leaves a save of that name in the cloud, under the account "ann".
+    void BackUpFirstDevice(LoginType provider = LoginType::Facebook) {
+        Play("first");
+        profile().username = "First";
+        SignIn(provider, "Ann");
+        RunUntil([] { return cloud().IsCloudSaveReady(); });
+        Upload();
+    }
+    void MeetConflictOnSecondDevice(LoginType provider = LoginType::Facebook) {
+        Play("second");
+        profile().username = "Second";
+        SignIn(provider, " ann ");
+        RunUntil(Showing<AccountConflictPopup>);
+    }
+
+    static void SignIn(LoginType provider, const char* account) {
+        SignInFlow::Start(provider);
+        AnswerDialog(account);
+    }
+    static void AnswerDialog(const char* account) {
+        RunUntil(Showing<SignInDialog>);
+        Showing<SignInDialog>()->GetComponentInChildren<TextInput>()->SetText(account);
+        Showing<SignInDialog>()->Accept();
+        RunFrame();
+    }
+    static void Upload() {
+        RunFor(1.5);
+        state().RequestSave(true);
+        state().ForceSaveSynchronously();
+        RunFor(0.2);
+    }
+    template <class Popup>
+    static Ref<Popup> Showing() {
+        return Scenes::FindFirst<Popup>();
+    }
+    static void Choose(const char* side) {
+        Showing<AccountConflictPopup>()
+            ->gameObject()
+            .Find(fmt::format("Panel/Content/{}/Choose", side))
+            ->GetComponent<ButtonWrapper_UI2>()
+            ->OnActionCB();
+        Reply(true);
+    }
+    static void Reply(bool yes) {
+        const auto question = Showing<GenericPopupBehavior>();
+        (yes ? question->ActivateAction : question->CancelAction)->OnActionCB();
+        RunFrame();
+    }
+    static bool AskedToRetry() {
+        const auto question = Showing<GenericPopupBehavior>();
+        return question && question->TextOk->text() == "Try again";
+    }
+    static void RunThroughRestart() {
+        RunUntil([] { return !GameLoadingManager::exists(); });
+        FinishLoading();
+        RunUntil([] { return cloud().IsCloudSaveReady(); });
+    }
+    // Requests of that method, whose path begins so, get this reply and are counted.
+    void Spoil(std::string method, std::string path, RawReply reply) {
+        spoiled = 0;
+        shared.Intercept([=, this](const ApiRequest& request) -> std::optional<RawReply> {
+            if (request.method != method || !request.path.starts_with(path)) return std::nullopt;
+            ++spoiled;
+            return reply;
+        });
+    }
+    template <class T>
+    static T Await(Task<T> task) {
+        const Future<T> future = Tasks::Start(std::move(task));
+        RunUntil([&] { return future.ready(); });
+        return future.result();
+    }
+    static std::string NameInCloud() { return Await(hosted().GetSaveMetaData())->custom.At("name"); }
+    static CloudManagerRunner& cloud() { return *CloudManagerRunner::instance(); }
+    static GvOnline::FirebaseApi& hosted() { return *cloud().FirebaseInstance(); }
+
+    std::atomic<int> spoiled = 0;
+    GameServer shared{dataFolder() / "shared.db"};
+    std::optional<Application> game;
+};
+
+TEST_F(CloudSave, ASecondDeviceRestoresTheSaveAndTheFirstCatchesUpAtItsNextLaunch) {
+    BackUpFirstDevice(LoginType::Apple);
+    const std::string player = OnlineManager::PlayerId();
+    MeetConflictOnSecondDevice(LoginType::Apple);
+    EXPECT_FALSE(Showing<BlockingPopupBehavior>());
+    for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) Save();
+    Choose("Online");
+    RunThroughRestart();
+    EXPECT_EQ(profile().username, "First");
+    EXPECT_EQ(OnlineManager::PlayerId(), player);
+
+    profile().username = "Moved on";
+    Upload();
+    game.reset();
+    game.emplace(LaunchOptions{.dataFolder = dataFolder() / "first", .serverUrl = shared.url()});
+    RunUntil(GameLoadingManager::exists);
+    RunThroughRestart();
+    EXPECT_EQ(profile().username, "Moved on");
+}
+
+TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
+    BackUpFirstDevice();
+    MeetConflictOnSecondDevice();
+    Upload();
+    EXPECT_EQ(NameInCloud(), "First");
+    Choose("Local");
+    EXPECT_FALSE(Showing<AccountConflictPopup>());
+    RunFor(GameStateManager::localSaveCooldown + 1);
+    EXPECT_EQ(NameInCloud(), "Second");
+}
+
+TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
+    BackUpFirstDevice();
+    MeetConflictOnSecondDevice();
+    Save();
+    const std::string whole = Gzip::Compress(Files::Read(dataFolder() / "first" / "gdata"));
+    const RawReply downloads[] = {
+        {200, "not gzip"},
+        {200, whole.substr(0, whole.size() / 2)},
+        {200, Gzip::Compress("packed, but no save")},
+        {200, whole + std::string(GvOnline::FirebaseApi::kLargestDownload, ' ')},
+        {200, Gzip::Compress(std::string(GvOnline::FirebaseApi::kLargestUnpackedSave + 1, 'x'))},
+        {503, ""}};
+    for (const RawReply& download : downloads) {
+        Spoil("GET", Hosted::kFilesPath, download);
+        Choose("Online");
+        RunUntil(AskedToRetry);
+        EXPECT_EQ(spoiled, 3);
+        EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
+        EXPECT_EQ(profile().username, "Second");
+        Reply(true);
+        RunUntil(Showing<AccountConflictPopup>);
+    }
+    shared.SetDown(true);
+    Choose("Online");
+    RunUntil(AskedToRetry);
+    Reply(false);
+    EXPECT_TRUE(cloud().IsFirebaseReadyForLogin() && !cloud().accountConflictInProgress);
+    EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
+}
+
+TEST_F(CloudSave, EveryFailedSignInEndsInAQuestion) {
+    Play("first");
+    // A bare 404, as from a proxy, does not say that there is no save.
+    for (const RawReply& reply : {RawReply{500, ""}, {404, "<html>"}, {200, "{}"}}) {
+        Spoil("GET", Hosted::kMetadataPath, reply);
+        SignIn(LoginType::Facebook, "ann");
+        RunUntil(AskedToRetry);
+        EXPECT_EQ(spoiled, 3);
+        Reply(false);
+    }
+
+    shared.SetDown(true);
+    SignIn(LoginType::Facebook, "ann");
+    RunUntil(AskedToRetry);
+    OnlineManager::instance()->RemoveState(OnlineManager::ValidServerTime);
+    Reply(true);
+    RunUntil(AskedToRetry);
+    Reply(false);
+    RunFrame();
+    EXPECT_FALSE(Showing<BlockingPopupBehavior>());
+    EXPECT_FALSE(SocialClients::facebook->CurrentAccessToken());
+}
+
+TEST_F(CloudSave, AnAnonymousPlayerIsKeptSignedInAndUploadsAfterTheFirstSummons) {
+    Spoil("POST", Hosted::kAnonymousSignInPath, {500, ""});
+    Play("first");
+    RunFor(8);
+    EXPECT_THAT(spoiled.load(), testing::AllOf(testing::Ge(2), testing::Le(4)));
+    Spoil("POST", "/v2/players/update/firebase", {500, ""});
+    RunUntil([&] { return spoiled == 1; });
+    RunFor(8);
+    EXPECT_EQ(spoiled, 2);
+    Spoil("POST", Hosted::kFilesPath, {500, ""});
+    RunUntil([] { return hosted().firebaseIdSyncedWithServer(); });
+    EXPECT_TRUE(cloud().CloudSaveFlowResolved());
+
+    profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::bigSummonHero;
+    spoiled = 0;
+    Upload();
+    EXPECT_EQ(spoiled, 0);
+    profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::endBigSummonTutorial;
+    Upload();
+    EXPECT_EQ(spoiled, 1);
+    EXPECT_EQ(hosted().lastUploadTs, -1);
+    shared.Intercept(nullptr);
+    Upload();
+    EXPECT_GT(hosted().lastUploadTs, 0);
+
+    const std::string user = hosted().UserId();
+    Play("first");
+    RunUntil([] { return hosted().firebaseIdSyncedWithServer(); });
+    EXPECT_EQ(hosted().UserId(), user);
+}
+
+TEST_F(CloudSave, AppleAsksAgainWhenTheHostedServiceHasForgottenTheUser) {
+    BackUpFirstDevice(LoginType::Apple);
+    game.reset();
+    ASSERT_TRUE(Files::Delete(dataFolder() / "first" / "hosted_user.dat"));
+    Play("first");
+    AnswerDialog("ann");
+    RunUntil([] { return cloud().IsCloudSaveReady(); });
+}
+
+TEST_F(CloudSave, AnAppleCheckThatGoesWrongIsAFailedLogin) {
+    struct Unhelpful : AppleAuthClient {
+        void LoginWithAppleId(std::string, Delegate<void(const Credential&)>, OnError) override {}
+        void GetCredentialState(std::string_view id, Delegate<void(CredentialState)> answer, OnError fail) override {
+            id == "moved" ? answer(CredentialState::Transferred) : fail(std::nullopt);
+        }
+        void Update() override {}
+    } unhelpful;
+    for (const auto& [client, id] : {std::pair<AppleAuthClient*, const char*>{&unhelpful, "moved"},
+                                     {&unhelpful, "broken"},
+                                     {nullptr, "unsupported"}}) {
+        Preferences::SetString(ApplePlatform::kUserIdKey, id);
+        ApplePlatform apple;
+        apple.appleAuthManager = client;
+        std::optional<SocialPlatform::LoginStatus> status;
+        apple.Login([&](SocialPlatform::LoginStatus answer) { status = answer; });
+        EXPECT_EQ(status, SocialPlatform::LoginStatus::eLoginFailed) << id;
+    }
+}
+
+TEST_F(CloudSave, NothingSignsInWithoutAConfigurationOrAToken) {
+    using Status = GvOnline::FirebaseApi::LoginStatus;
+    GvOnline::FirebaseApi api;
+    const ApplePlatform signedOut;
+    EXPECT_FALSE(Await(api.InitializeWithJson("{")));
+    EXPECT_FALSE(Await(api.InitializeWithJson("{}")));
+    EXPECT_EQ(Await(api.LoginFirebaseWithSocialCredentialsAsync(&signedOut)), Status::Uninitialized);
+    EXPECT_TRUE(Await(api.Initialize()));
+    EXPECT_EQ(Await(api.LoginFirebaseWithSocialCredentialsAsync(&signedOut)), Status::Error);
+    EXPECT_FALSE(Await(api.UploadSave("save", 1)));
+}
+
+TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
+    using enum ConflictRules::Outcome;
+    Play("first");
+    const AccountConflictInfo local{.playerId = "p", .saveTs = "1000", .timePlayed = "30000", .qsdid = "here"};
+    const struct {
+        const char *player, *device, *saveTs, *timePlayed, *priority;
+        ConflictRules::Outcome outcome;
+    } cases[] = {{"", "here", "1000", "30000", "2", AskPlayer},   {"q", "there", "0", "0", "2", UseCloud},
+                 {"p", "here", "1000", "30000", "1", AskPlayer},  {"q", "here", "1000", "30000", "0", AskPlayer},
+                 {"p", "here", "1121", "30121", "0", UseCloud},   {"p", "here", "1120", "99999", "0", KeepLocal},
+                 {"p", "here", "9999", "30120", "x", KeepLocal},  {"p", "there", "0", "51601", "0", AskPlayer},
+                 {"p", "there", "9999", "8399", "0", AskPlayer},  {"p", "there", "1031", "51600", "0", UseCloud},
+                 {"p", "there", "1030", "51600", "0", KeepLocal}, {"p", "", "1031", "30000", "0", UseCloud},
+                 {"p", "there", "soon", "30000", "0", KeepLocal}};
+    for (const auto& each : cases) {
+        const auto remote = AccountConflictInfo::FromStorageMetadata({.custom = {{"playerId", each.player},
+                                                                                 {"qsdid", each.device},
+                                                                                 {"saveTs", each.saveTs},
+                                                                                 {"timePlayed", each.timePlayed},
+                                                                                 {"priority", each.priority}}});
+        EXPECT_EQ(ConflictRules::Decide(local, remote), each.outcome) << "case " << &each - cases;
+    }
+    EXPECT_EQ(ConflictRules::Decide({}, local), LogOut);
+}
+
+TEST_F(CloudSave, ADeviceWithoutAppleIsOfferedFacebookAlone) {
+    Play("first");
+    const auto apple = std::exchange(SocialClients::apple, nullptr);
+    PopupReferences::instance()->ShowCloudLoginReminderPopup();
+    EXPECT_EQ(profile().cloudLoginReminderIndex, 1);
+    const auto login = PopupReferences::instance()->ShowCloudSaveLoginPopup();
+    EXPECT_EQ(login->gameObject().Find("Panel/Content/Providers")->childCount(), 1);
+    const auto settings = PopupReferences::instance()->ShowCloudSaveSettingsPopup();
+    EXPECT_EQ(settings->gameObject().Find("Panel/Buttons")->childCount(), 1);
+}
+
+TEST(HostedErrors, AreCollectedThroughNestedAggregates) {
+    const auto hosted = [](int code) { return std::make_exception_ptr(Hosted::Error(code, "")); };
+    std::exception_ptr wrapped;
+    try {
+        try {
+            throw AggregateError({hosted(3)});
+        } catch (const AggregateError&) {
+            std::throw_with_nested(GameError("wrapper"));
+        }
+    } catch (const GameError&) {
+        wrapped = std::current_exception();
+    }
+    const AggregateError all({hosted(1), std::make_exception_ptr(GameError("other")),
+                              std::make_exception_ptr(AggregateError({hosted(2)})), wrapped});
+    List<Hosted::Error> found;
+    GvOnline::FirebaseHelper::RecurrsivelyRetrieveNestedFirebaseExceptions(&all, found);
+    ASSERT_EQ(found.count(), 3);
+    for (int i = 0; i < found.count(); ++i) EXPECT_EQ(found[i].errorCode, i + 1);
+}
