@@ -80,7 +80,7 @@ TEST_F(GameServerTest, AMessageIsClaimedOnceAndDeletedForOnePlayerOnly) {
 TEST_F(GameServerTest, AHostedFileIsItsOwnersAlone) {
     const auto ann = FromValue<Hosted::User>(Data(Hosted::kAnonymousSignInPath, "", "{}"));
     const auto bob = FromValue<Hosted::User>(Data(Hosted::kAnonymousSignInPath, "", "{}"));
-    const std::string change = ToJson(Hosted::FileChange{Base64::Encode("save"), {{"name", "Ann"}}});
+    const std::string change = ToJson(Hosted::FileChange{Base64::Encode("her secret"), {{"name", "Ann"}}});
     const std::string file = fmt::format("bucket/{}/save", ann.id);
     EXPECT_EQ(Send(Hosted::kMetadataPath + file, ann.token).status, 404);
     EXPECT_EQ(Send(Hosted::kFilesPath + file, ann.token, change).status, 200);
@@ -93,10 +93,12 @@ TEST_F(GameServerTest, AHostedFileIsItsOwnersAlone) {
         }
     }
     Reopen();
-    EXPECT_EQ(Send(Hosted::kFilesPath + file, ann.token).body, "save");
+    EXPECT_EQ(Send(Hosted::kFilesPath + file, ann.token).body, "her secret");
     EXPECT_EQ(Data(Hosted::kMetadataPath + file, ann.token)["custom"]["name"], "Ann");
-    for (const Files::Path& stored : Files::InFolder(folder.path()))
-        EXPECT_EQ(Files::Read(stored).find(ann.token), std::string::npos) << stored;
+    for (const Files::Path& stored : Files::InFolder(folder.path())) {
+        for (const std::string& secret : {ann.token, std::string("her secret")})
+            EXPECT_EQ(Files::Read(stored).find(secret), std::string::npos) << stored;
+    }
 }
 
 TEST_F(GameServerTest, ASocialCredentialNeedsItsOwnProviderAndNonce) {

@@ -50,6 +50,7 @@ Task<FirebaseApi::LoginStatus> FirebaseApi::LoginFirebaseWithSocialCredentialsAs
         co_return LoginStatus::Uninitialized;
     }
     if (socialPlatform && HoldsUserOf(socialPlatform->firebaseProviderId())) {
+        firebaseApp->AbandonSignIn();
         currentUser = firebaseApp->user();
         co_return LoginStatus::Success;
     }

@@ -22,6 +22,8 @@ public:
     // Of two sign-ins that overlap, the earlier one fails.
     Task<UserPtr> SignInAnonymously();
     Task<UserPtr> SignIn(Hosted::Credential credential);
+    // Makes a sign-in that is under way fail, so that the present user stays.
+    void AbandonSignIn() { ++signInsBegun; }
     void SignOut();
 
     // A location reads gs://BUCKET/USER/NAME.

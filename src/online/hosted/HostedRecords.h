@@ -61,9 +61,8 @@ struct User {
 using CustomMetadata = OrderedMap<std::string, std::string>;
 
 struct FileMetadata {
-    FIELDS(size, custom)
+    FIELDS(custom)
 
-    int64_t size = 0;
     CustomMetadata custom;
 };
 

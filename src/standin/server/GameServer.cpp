@@ -13,7 +13,8 @@ RawReply ErrorReply(int status, int errorCode, std::string_view message) {
 
 }  // namespace
 
-GameServer::GameServer(const std::filesystem::path& databaseFile, int port) : database(databaseFile), port(port) {
+GameServer::GameServer(const std::filesystem::path& databaseFile, int port)
+    : database(databaseFile), hostedStorage(database, routes, hostedAuth, databaseFile.string() + ".key"), port(port) {
     routes.Add("GET", "/v2/utility/time", [](const ApiRequest& request) {
         return Value::Map({{"time", ToText(request.now)}});
     });

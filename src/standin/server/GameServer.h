@@ -47,7 +47,7 @@ private:
     ScheduleService schedule{routes};
     NewsService news{database, routes};
     HostedAuthService hostedAuth{database, routes};
-    HostedStorageService hostedStorage{database, routes, hostedAuth};
+    HostedStorageService hostedStorage;
     TimeSpan clockOffset;
     Interceptor interceptor;
     int port;

@@ -1,13 +1,32 @@
 #include "standin/server/HostedStorageService.h"
 
 #include "engine/base/Strings.h"
+#include "engine/codec/Crypto.h"
 #include "engine/codec/Encoding.h"
 #include "engine/codec/Json.h"
 #include "engine/codec/Records.h"
+#include "engine/platform/Files.h"
 #include "standin/server/Database.h"
 #include "standin/server/HostedAuthService.h"
 
 namespace {
+
+constexpr size_t kFileKeyBytes = 32;
+constexpr size_t kFileVectorBytes = 16;
+
+std::string ReadOrMakeKey(const Files::Path& file) {
+    if (!Files::Exists(file)) Files::Write(file, Crypto::RandomBytes(kFileKeyBytes));
+    return Files::Read(file);
+}
+
+std::string Seal(std::string_view content, std::string_view key) {
+    const std::string vector = Crypto::RandomBytes(kFileVectorBytes);
+    return vector + Crypto::AesEncryptCbc(content, key, vector);
+}
+
+std::string Unseal(std::string_view sealed, std::string_view key) {
+    return Crypto::AesDecryptCbc(sealed.substr(kFileVectorBytes), key, sealed.substr(0, kFileVectorBytes));
+}
 
 Value RequireFile(Value row) {
     if (row.IsNull()) throw ApiRefusal(404, Hosted::Error::kNoSuchFile, "there is no such file");
@@ -16,8 +35,9 @@ Value RequireFile(Value row) {
 
 }  // namespace
 
-HostedStorageService::HostedStorageService(Database& database, ApiRoutes& routes, HostedAuthService& auth)
-    : database(database), auth(auth) {
+HostedStorageService::HostedStorageService(Database& database, ApiRoutes& routes, HostedAuthService& auth,
+                                           const std::filesystem::path& keyFile)
+    : database(database), auth(auth), key(ReadOrMakeKey(keyFile)) {
     database.Run(
         "CREATE TABLE IF NOT EXISTS hosted_files (name TEXT PRIMARY KEY, content BLOB NOT NULL, custom TEXT NOT NULL)");
     // The hosted service has users of its own, and does not ask for the game's login.
@@ -42,14 +62,14 @@ std::string HostedStorageService::OwnFile(const ApiRequest& request, std::string
 RawReply HostedStorageService::GetFile(const ApiRequest& request) {
     const Value row = RequireFile(
         database.First("SELECT content FROM hosted_files WHERE name = ?", {OwnFile(request, Hosted::kFilesPath)}));
-    return {.body = row["content"].AsBytes(), .contentType = "application/octet-stream"};
+    return {.body = Unseal(row["content"].AsBytes(), key), .contentType = "application/octet-stream"};
 }
 
 Value HostedStorageService::PutFile(const ApiRequest& request) {
     const std::string file = OwnFile(request, Hosted::kFilesPath);
     const auto change = FromValue<Hosted::FileChange>(request.body);
     database.Run("INSERT OR REPLACE INTO hosted_files VALUES (?, ?, ?)",
-                 {file, Value::Bytes(Base64::Decode(change.content)), ToJson(change.custom)});
+                 {file, Value::Bytes(Seal(Base64::Decode(change.content), key)), ToJson(change.custom)});
     return MetadataOf(file);
 }
 
@@ -65,7 +85,6 @@ Value HostedStorageService::PutMetadata(const ApiRequest& request) {
 }
 
 Value HostedStorageService::MetadataOf(const std::string& file) {
-    const Value row =
-        RequireFile(database.First("SELECT length(content) AS size, custom FROM hosted_files WHERE name = ?", {file}));
-    return Value::Map({{"size", row["size"]}, {"custom", Json::Parse(row["custom"].AsString())}});
+    const Value row = RequireFile(database.First("SELECT custom FROM hosted_files WHERE name = ?", {file}));
+    return Value::Map({{"custom", Json::Parse(row["custom"].AsString())}});
 }

@@ -1,15 +1,19 @@
 #pragma once
 
+#include <filesystem>
+
 #include "standin/server/Api.h"
 
 class Database;
 class HostedAuthService;
 
 // The files of the hosted service, each with a map of texts as its metadata. A file is named BUCKET/USER/NAME, and only
-// that user can read or write it, or learn whether it is there.
+// that user can read or write it, or learn whether it is there. A save holds its player's secret, so contents are
+// stored enciphered, under a random key in a file of its own.
 class HostedStorageService {
 public:
-    HostedStorageService(Database& database, ApiRoutes& routes, HostedAuthService& auth);
+    HostedStorageService(Database& database, ApiRoutes& routes, HostedAuthService& auth,
+                         const std::filesystem::path& keyFile);
 
 private:
     RawReply GetFile(const ApiRequest& request);
@@ -23,4 +27,5 @@ private:
 
     Database& database;
     HostedAuthService& auth;
+    const std::string key;
 };

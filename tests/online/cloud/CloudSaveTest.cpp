@@ -16,6 +16,7 @@
 #include "online/hosted/FirebaseHelper.h"
 #include "online/session/OnlineManager.h"
 #include "online/social/ApplePlatform.h"
+#include "online/social/FacebookPlatform.h"
 #include "standin/server/GameServer.h"
 #include "standin/signin/SignInDialog.h"
 #include "support/GameTest.h"
@@ -240,6 +241,18 @@ TEST_F(CloudSave, AppleAsksAgainWhenTheHostedServiceHasForgottenTheUser) {
     Play("first");
     AnswerDialog("ann");
     RunUntil([] { return cloud().IsCloudSaveReady(); });
+}
+
+TEST_F(CloudSave, ALateAnonymousSignInDoesNotReplaceTheSocialUser) {
+    BackUpFirstDevice();
+    GvOnline::FirebaseApi api;
+    const FacebookPlatform facebook;
+    Await(api.Initialize());
+    const Future<bool> anonymous = Tasks::Start(api.LoginAnonymous());
+    Await(api.LoginFirebaseWithSocialCredentialsAsync(&facebook));
+    RunUntil([&] { return anonymous.ready(); });
+    EXPECT_EQ(Errors::Take().size(), 1u);
+    EXPECT_EQ(api.UserId(), hosted().UserId());
 }
 
 TEST_F(CloudSave, AnAppleCheckThatGoesWrongIsAFailedLogin) {
