@@ -2,6 +2,8 @@
 
 #include "battle/hud/WaveDisplayMenu.h"
 #include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/WeaponData.h"
 #include "missions/map/MapManager.h"
 #include "support/BattleTest.h"
@@ -33,10 +35,12 @@ protected:
                            Step(FtueType::HeroSummonTutorial), target ? target->path() : "");
     }
 
-    // Does nothing but what the tutorial asks. `interrupt` is called once in each situation that it leads to.
+    // Does nothing but what the tutorial asks, and now and then tries to leave a screen that it says nothing about.
+    // `interrupt` is called once in each situation that it leads to.
     static void Obey(
         const std::function<bool()>& done, const std::function<void()>& interrupt = [] {}) {
         constexpr int kMostMoves = 1500;
+        constexpr int kMovesBetweenBackPresses = 8;
         std::set<std::string> seen;
         for (int moves = 0; !done(); ++moves) {
             if (moves == kMostMoves) throw GameError("the tutorial is stuck at " + Situation());
@@ -44,6 +48,9 @@ protected:
                 interrupt();
             } else if (const auto point = TutorialCanvas::RequestedTap()) {
                 TapAt(*point);
+            } else if (moves % kMovesBetweenBackPresses == 0) {
+                InputFeed::PressBack();
+                if (ftue().IsGuiding() && !FTUEui::mapInstance()->IsShowing()) TapAt(Screen::size() / 2.f);
             }
             RunFor(0.5);
         }
@@ -105,6 +112,42 @@ TEST_F(FirstTimeFlowTest, EndsWhenThePlayerPressesBackAndDawdlesInEverySituation
         }
     });
     ExpectEveryLessonTaken();
+}
+
+TEST_F(FirstTimeFlowTest, EndsWhateverThePlayerTapsInEverySituation) {
+    Launch();
+    RandomGenerator monkey(3);
+    Obey(FlowIsOver, [&] {
+        for (int taps = monkey.Range(0, 30); taps > 0 && !FlowIsOver(); --taps) {
+            const List<Tappable> tappables = EventSystem::Tappables();
+            if (tappables.empty() || monkey.Value() < 0.1f) {
+                InputFeed::PressBack();
+            } else {
+                TapAt(tappables[monkey.Range(0, tappables.count())].position);
+            }
+            RunFor(monkey.Value() < 0.2f ? 0.5 : 0);
+        }
+    });
+    EXPECT_EQ(Step(FtueType::FtueMission), 90);
+    EXPECT_FALSE(ftue().blocked);
+}
+
+TEST_F(FirstTimeFlowTest, AReaderIsFightingInHalfAMinuteAndHasWonInAboutThree) {
+    const auto read = [] { RunFor(FTUEui::mapInstance()->IsShowing() ? 2 : 0); };
+    const double launched = Time::unscaledNow();
+    Launch();
+    Obey([] { return !battle().activeZombies.empty(); }, read);
+    const double began = Time::unscaledNow();
+    EXPECT_LT(began - launched, 30);
+    Obey([] { return MissionManager::instance()->IsMissionFinished(MissionId::FTUE); },
+         [&] {
+             read();
+             for (Hero* each : Party()) {
+                 while (Step(FtueType::FtueMission) > 55 && each->gameObject().activeSelf() && each->CanUpgrade())
+                     each->Upgrade();
+             }
+         });
+    EXPECT_NEAR(Time::unscaledNow() - began, 170, 50);
 }
 
 TEST_F(FirstTimeFlowTest, HoldsTheFirstMissionForAPlayerWhoDoesNothing) {

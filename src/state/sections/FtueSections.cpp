@@ -24,9 +24,7 @@ constexpr FtueLineSpan kFtueLines[] = {
 };
 
 void ReadFtueLines(const Value& saved, FtueProgress& progress) {
-    OrderedMap<std::string, Value> entries;
-    if (!saved.IsNull()) FromValue(saved, entries);
-    for (const auto& [key, entry] : entries) {
+    for (const auto& [key, entry] : saved.entries()) {
         const auto line = MsgPackExtensions::LoadRequired<std::string>(entry, "FtueId");
         if (line.empty()) throw GameError("FtueType is null");
         progress[line] = static_cast<FTUE_Step>(MsgPackExtensions::LoadRequired<int>(entry, "FtueProgress"));

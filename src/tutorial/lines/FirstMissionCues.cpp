@@ -41,7 +41,7 @@ FtueCue SlotCue(GameObject& slot, std::string_view openText, std::string_view sl
         return FtueCue::Insist(*FtueTargets::instance()->heroPortrait, openText).At(StorytellerAnchor::Middle);
     if (!page.HeroTab->gameObject().activeSelf())
         return FtueCue::Insist(page.heroTabButton->gameObject(), "String_ftue_hero_tab");
-    return FtueCue::Insist(slot, slotText);
+    return FtueCue::Insist(slot, slotText).At(StorytellerAnchor::Lower);
 }
 
 FtueCue UpgradeWeaponCue() {
@@ -78,7 +78,7 @@ FtueCue FTUEManager::FirstMissionCue() const {
             return Remark("String_ftue_keep_upgrading", stepIsNew);
         case bossKilled:
             if (!introducesSecondHero) return {};
-            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Middle,
+            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Lower,
                                 &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
             if (page.IsContentActive()) return FtueCue::Suggest(page.closeButton->gameObject());
@@ -104,7 +104,8 @@ FtueCue FTUEManager::SkillCue() const {
             .At(StorytellerAnchor::Middle);
     if (!page.SkillsTab->gameObject().activeSelf()) return FtueCue::Insist(page.skillsTabButton->gameObject());
     if (guidedSkillSelected)
-        return FtueCue::Insist(page.SkillsTab->upgradeButton->gameObject(), "String_ftue_skill_upgrade");
+        return FtueCue::Insist(page.SkillsTab->upgradeButton->gameObject(), "String_ftue_skill_upgrade")
+            .At(StorytellerAnchor::Middle);
     return FtueCue::Insist(*page.SkillsTab->talentTreeNodes[FirstMission::kGuidedSkill], "String_ftue_skill_pick");
 }
 

@@ -68,7 +68,7 @@ FtueCue PickerCue(const HeroSelectionScreen& picker) {
 
     HeroChooseItem* spare = nullptr;
     for (const Ref<HeroChooseItem>& card : picker.heroesList->heroItems) {
-        if (!card || squad.Contains(card->data->id())) continue;
+        if (!card || !card->data->IsHeroUnlocked() || squad.Contains(card->data->id())) continue;
         if (card->data->id() == kRecruit) return FtueCue::Insist(card->gameObject(), "String_ftue_pick_recruit");
         if (!spare) spare = card;
     }
@@ -85,7 +85,11 @@ void FTUEManager::AdvanceHeroSummon() {
         return MoveTo(FtueType::HeroSummonTutorial, endSummonTutorial);
     if (shownCue.target == &PlateOf(MissionId::Burlington)) KeepInSight(MissionId::Burlington);
 
-    if (step != summonHero || CanSummonRecruit() || BigPopup_MissionDetails::instance()) {
+    // The popup reports itself only once it has finished opening, and its button can be tapped before that.
+    const auto details = BigPopup_MissionDetails::instance();
+    if (details && step != startMission) details->GetOkButton()->SetActionCallback({});
+
+    if (step != summonHero || details || CanSummonRecruit()) {
         couldSummonAt = Time::unscaledNow();
     } else if (Time::unscaledNow() - couldSummonAt > kSecondsToWaitForOffers) {
         if (!HasRecruit())

@@ -65,6 +65,9 @@ void HeroSelectionHeroesList::ShowContent(const List<std::string>& entryRequirem
                                           bool heroesInMissionsLocked, bool lockedHeroesNotEligible,
                                           GameMode missionGameMode) {
     squadDropdown->SetValueSilently(0);
+    // A filter would hide the cards that the tutorial points at.
+    squadDropdown->SetInteractable(FTUEManager::instance()->StepOf(FtueType::HeroSummonTutorial) >=
+                                   FTUE_Step::endSummonTutorial);
     for (HeroChooseItem* card : listedCards) card->gameObject().SetActive(false);
     spareCards.Append(std::exchange(listedCards, {}));
     SetHeroList(entryRequirements, minStars, heroesInMissionsLocked, lockedHeroesNotEligible, missionGameMode);
