@@ -180,6 +180,18 @@ TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
     EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
 }
 
+TEST_F(CloudSave, ARestoreThatCannotBeWrittenKeepsTheOtherSlots) {
+    BackUpFirstDevice();
+    MeetConflictOnSecondDevice();
+    for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) Save();
+    const Files::Path second = dataFolder() / "second";
+    Files::Delete(second / "gdata");
+    Files::Write(second / "gdata" / "in the way", "");
+    Choose("Online");
+    RunUntil(AskedToRetry);
+    EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
+}
+
 TEST_F(CloudSave, EveryFailedSignInEndsInAQuestion) {
     Play("first");
     // A bare 404, as from a proxy, does not say that there is no save.
