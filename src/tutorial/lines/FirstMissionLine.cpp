@@ -3,6 +3,7 @@
 #include "battle/hud/HeroHolderMenu.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/wallet/InventoryManager.h"
@@ -69,6 +70,8 @@ void FTUEManager::MoveFirstMissionTo(FTUE_Step step, std::string_view milestone)
     MoveTo(FtueType::FtueMission, step, milestone);
     blocked = FirstMissionHoldsBattle();
     GateHeroPage();
+    ScrollView& loadout = *FtueTargets::instance()->loadoutGrid->parent()->GetComponent<ScrollView>();
+    loadout.SetAxes(step == FTUE_Step::equipWeapon ? Axes::None : Axes::Vertical);
     // Each of these was kept from the player until now.
     const FtueTargets& targets = *FtueTargets::instance();
     if (step == FTUE_Step::skillUpgrade) targets.heroCard->GetComponent<HeroHolderMenu>()->SetUp();
@@ -174,8 +177,10 @@ void FTUEManager::ShowHeroMenu() {
 }
 
 void FTUEManager::HeroMenuClosed() {
-    if (FirstMissionIsAt(FTUE_Step::firstBreadcrumb) && std::exchange(guidedSkillSelected, false))
-        movedAt = Time::unscaledNow();
+    if (!FirstMissionIsAt(FTUE_Step::firstBreadcrumb)) return;
+    GateHeroPage();
+    // The step's remark has been waiting behind the page.
+    if (std::exchange(guidedSkillSelected, false)) movedAt = Time::unscaledNow();
 }
 
 void FTUEManager::SkillTapped(const SkillTreeNode& node) {
