@@ -20,9 +20,9 @@ FIRST_WAVE_SECONDS, LAST_WAVE_SECONDS = 4, 9
 FIRST_HIT, LAST_HIT = 0.02, 0.03
 # Health and damage, against those of a standard wave.
 WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
-# Might is how many times a starting hero's damage the intended squad has from stars, gear and rules.
-OPENING_MIGHT = [0.8, 1.2, 4, 3]
-FINAL_MIGHT = 2000
+# Might is how many times a starting hero's damage a squad needs, from stars, gear, rules, skills and abilities.
+OPENING_MIGHT = [0.8, 3, 100, 25]
+FINAL_MIGHT = 120000
 HARD_MIGHT, HARD_EXTRA_STAGES = 10, 10
 PLATE_SPACING_KM = 170
 
@@ -56,9 +56,8 @@ def difficulty_curve(curve_id, stages, heroes, might):
     squad = heroes * HERO_DPS
     health = exponential(squad * first * might ** 0.5 * FIRST_WAVE_SECONDS, squad * last * might * LAST_WAVE_SECONDS,
                          stages)
-    # Weapons add nothing to a hero's health, so it is taken to grow with the root of might.
-    damage = exponential(HERO_HEALTH * first * might ** 0.25 * FIRST_HIT, HERO_HEALTH * last * might ** 0.5 * LAST_HIT,
-                         stages)
+    # Stars, trinkets and rules raise a squad's health about as fast as its damage.
+    damage = exponential(HERO_HEALTH * first * might ** 0.5 * FIRST_HIT, HERO_HEALTH * last * might * LAST_HIT, stages)
     row = {"Curve_ID": curve_id}
     for kind, (health_factor, damage_factor) in WAVE_KINDS.items():
         for stat, (factor, base), scale in ("D", damage, damage_factor), ("H", health, health_factor):

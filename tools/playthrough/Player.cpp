@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include "Autoplayer.h"
+#include "Hands.h"
 #include "Sight.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
@@ -7,19 +9,19 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Platform.h"
 #include "engine/render/Screen.h"
-#include "engine/routines/Workers.h"
-#include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/events/EventSystem.h"
 #include "standin/server/GameServer.h"
 #include "tutorial/TutorialCanvas.h"
+
+using namespace Hands;
 
 namespace {
 
 constexpr double kDefaultPatience = 10;
 constexpr double kSecondsBetweenLooks = 0.1;
 constexpr double kSecondsToReadACue = 0.5;
-constexpr int kFramesInASwipe = 12;
+const TimeSpan kAutoplayLimit = TimeSpan::FromHours(100);
 
 double SecondsIn(const Command::Word& word) {
     return ParseAs<TimeSpan>(word.text).totalSeconds();
@@ -30,10 +32,6 @@ Vec2 PointAt(const Command& command, int first) {
     const auto x = Strings::Parse<float>(command.arguments[first].text);
     const auto y = Strings::Parse<float>(command.arguments[first + 1].text);
     return {x, Screen::size().y - y};
-}
-
-void FailOnCaughtErrors() {
-    if (Errors::Any()) throw GameError("the engine caught: " + Strings::Join(Errors::Take(), "\n"));
 }
 
 void FailOnMissingTexts() {
@@ -77,7 +75,8 @@ void Player::Perform(const Command& command) {
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
-                                      {"monkey", &Player::Monkey, 1, 1}};
+                                      {"monkey", &Player::Monkey, 1, 1},
+{"autoplay", &Player::Autoplay, 1, 2}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
     if (verb == std::end(kVerbs)) throw GameError(fmt::format("there is no command \"{}\"", command.name));
@@ -128,8 +127,7 @@ void Player::Type(const Command& command) {
 }
 
 void Player::Back(const Command&) {
-    InputFeed::PressBack();
-    RunFrame();
+    PressBack();
 }
 
 void Player::Wait(const Command& command) {
@@ -180,12 +178,7 @@ void Player::Resize(const Command& command) {
 }
 
 void Player::Background(const Command& command) {
-    const auto span = ParseAs<TimeSpan>(command.arguments[0].text);
-    Engine::SetPaused(true);
-    Workers::Settle();
-    Clock::Advance(span);
-    Engine::SetPaused(false);
-    RunFrame();
+    PutAway(ParseAs<TimeSpan>(command.arguments[0].text));
 }
 
 void Player::Server(const Command& command) {
@@ -208,39 +201,14 @@ void Player::Monkey(const Command& command) {
             const Vec2 from = anywhere();
             Swipe(from, anywhere());
         } else if (percent < 86) {
-            Back(command);
+            PressBack();
         } else {
             RunFor(monkey.Range(0.1f, 1.f));
         }
     }
 }
 
-void Player::Press(Vec2 point, double seconds) {
-    InputFeed::PressPointer(point);
-    RunFrame();
-    RunFor(seconds);
-    InputFeed::ReleasePointer(point);
-    RunFrame();
-    RunFrame();
-}
-
-void Player::Swipe(Vec2 from, Vec2 to) {
-    InputFeed::PressPointer(from);
-    for (int frame = 0; frame <= kFramesInASwipe; ++frame) {
-        InputFeed::MovePointer(Math::Lerp(from, to, static_cast<float>(frame) / kFramesInASwipe));
-        RunFrame();
-    }
-    InputFeed::ReleasePointer(to);
-    RunFrame();
-}
-
-void Player::RunFrame() {
-    Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
-    Engine::Step();
-    if (!Workers::Settle()) throw GameError("background work never finished");
-    FailOnCaughtErrors();
-}
-
-void Player::RunFor(double seconds) {
-    for (int64_t frames = Math::RoundToLong(seconds / Engine::kFrameSeconds); frames > 0; --frames) RunFrame();
+void Player::Autoplay(const Command& command) {
+    const TimeSpan limit = command.arguments.count() == 2 ? ParseAs<TimeSpan>(command.arguments[1].text) : kAutoplayLimit;
+    Autoplayer(limit).PlayThrough(command.arguments[0].text);
 }

@@ -41,11 +41,7 @@ private:
     void Background(const Command& command);
     void Server(const Command& command);
     void Monkey(const Command& command);
-
-    void Press(Vec2 point, double seconds = 0);
-    void Swipe(Vec2 from, Vec2 to);
-    void RunFrame();
-    void RunFor(double seconds);
+    void Autoplay(const Command& command);
 
     std::optional<Application> application;
     RandomGenerator monkey;

@@ -46,6 +46,8 @@ void TappingManager::OnUpdate() {
         directTargetTimer -= Time::delta();
         directTargetActive = directTargetTimer > 0;
     }
+    // Asking what the pointer is over walks every canvas.
+    if (!Input::pointerWentDown() && tapIndicatorTimer <= 0) return;
     if (EventSystem::IsPointerOverInterface()) return;
     if (Input::pointerWentDown()) TapAtPosition(Input::pointerPosition());
     tapIndicatorTimer -= Time::delta();

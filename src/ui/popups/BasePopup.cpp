@@ -99,6 +99,11 @@ Routine BasePopup::PrepareOverlay() {
     // Whoever opened the popup may still change the flag in this frame.
     co_await EndOfFrame();
     if (OverlayDismissesPopUp && !closed) DismissOnClick(*BackgroundOverlay);
+    // A screen that came up under it in this frame must not take its back key.
+    if (backHandler) {
+        EventListeners::instance()->RemoveBackButtonListener(backHandler);
+        EventListeners::instance()->RegisterBackButtonListener(backHandler);
+    }
     BackgroundOverlay->rectTransform().SetSize(Canvas::size() * kOverlayOverscan);
 }
 

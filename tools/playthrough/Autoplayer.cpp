@@ -1,0 +1,234 @@
+#include "Autoplayer.h"
+
+#include "Hands.h"
+#include "Quartermaster.h"
+#include "Wayfinding.h"
+#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/combat/heroes/Hero.h"
+#include "battle/driver/LevelManager.h"
+#include "battle/hud/HeroHolderMenu.h"
+#include "engine/scene/Scenes.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/widgets/Button.h"
+#include "heroes/party/Party.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/map/Locations.h"
+#include "missions/map/MapManager.h"
+#include "missions/map/plates/CityPlate.h"
+#include "missions/model/MissionManager.h"
+#include "ui/heroes/picker/HeroChooseItem.h"
+#include "ui/heroes/picker/HeroSelectionHeroesList.h"
+#include "ui/heroes/picker/HeroSelectionScreen.h"
+
+namespace {
+
+const TimeSpan kNight = TimeSpan::FromHours(8);
+const TimeSpan kLongestSitting = TimeSpan::FromMinutes(30);
+// Without a new stage for this long, the squad is stuck.
+const TimeSpan kPatience = TimeSpan::FromMinutes(3);
+const TimeSpan kRetryBossAfter = TimeSpan::FromSeconds(30);
+constexpr double kSecondsBetweenMoves = 0.5;
+constexpr int kPurchasesInAMove = 4;
+// With gold for this many steps, the button is held.
+constexpr int kPlentyOfSteps = 150;
+// A cash-in loses the squad's levels, so the squad that follows must be this much stronger.
+constexpr double kWorthACashIn = 1.25;
+
+Mission& MissionOf(const std::string& id) {
+    Mission* mission = MissionManager::FindMission(id);
+    if (!mission) throw GameError(fmt::format("there is no mission \"{}\"", id));
+    return *mission;
+}
+
+// The story's cities with a lower number, which include its prerequisites, and then the mission itself.
+List<std::string> RoadTo(const Mission& goal) {
+    List<std::string> road;
+    for (const auto& [id, mission] : MissionManager::instance()->missions) {
+        const bool isCity = mission->gameMode() == GameMode::Story && !mission->HardMode() && mission->missionNumber() > 0;
+        if (isCity && mission->missionNumber() <= goal.missionNumber()) road.push_back(id);
+    }
+    if (!road.Contains(goal.missionId())) road.push_back(goal.missionId());
+    return road;
+}
+
+List<HeroData*> SquadFor(const Mission& mission) {
+    if (!mission.started()) return Quartermaster::BestSquad(mission.numberOfHeroes());
+    List<HeroData*> squad;
+    for (const std::string& id : mission.heroesInMission()) squad.push_back(HeroesManager::FindHero(id));
+    return squad;
+}
+
+double PowerOf(const List<HeroData*>& squad, int64_t (HeroData::*power)() const) {
+    double total = 0;
+    for (const HeroData* hero : squad) total += static_cast<double>((hero->*power)());
+    return total;
+}
+
+bool HasBetterSquad(const Mission& mission) {
+    return PowerOf(Quartermaster::BestSquad(mission.numberOfHeroes()), &HeroData::GetBaseHeroPower) >
+           kWorthACashIn * PowerOf(SquadFor(mission), &HeroData::GetBaseHeroPower);
+}
+
+void PickSquad(const Mission& mission) {
+    const HeroSelectionScreen& picker = *HeroSelectionScreen::instance();
+    for (const HeroData* hero : SquadFor(mission)) {
+        const auto& cards = picker.heroesList->heroItems;
+        const int index = cards.FindIndex([&](const Ref<HeroChooseItem>& card) { return card->data.get() == hero; });
+        if (index < 0) throw GameError(fmt::format("the picker does not offer {}", hero->id()));
+        Wayfinding::DragToAndTap(cards[index]->button->gameObject());
+    }
+    Wayfinding::TapIfFree(picker.startButton->gameObject());
+    Hands::RunFor(1);
+}
+
+GameObject& PartOf(const HeroHolderMenu& card, std::string_view path) {
+    return *card.gameObject().Find(path);
+}
+
+// The cheapest step first, which keeps the squad level.
+void BuyLevels(const List<Ref<HeroHolderMenu>>& cards) {
+    const auto price = [](const Ref<HeroHolderMenu>& card) { return card->hero->GetUpgradeCost(); };
+    for (int bought = 0; bought < kPurchasesInAMove && Wayfinding::IsInBattle(); ++bought) {
+        const Ref<HeroHolderMenu> card = *std::ranges::min_element(cards, std::less(), price);
+        const GVNumber gold = InventoryManager::instance()->GetCurrentGold();
+        if (gold < price(card)) return;
+        Wayfinding::TapIfFree(PartOf(*card, "Upgrade"), gold > price(card) * kPlentyOfSteps ? 1 : 0);
+    }
+}
+
+void UseAbilities(const List<Ref<HeroHolderMenu>>& cards) {
+    for (const Ref<HeroHolderMenu>& card : cards) {
+        if (!Wayfinding::IsInBattle()) return;
+        Hero& hero = *card->hero;
+        if (hero.ability && hero.ability->status == AbilityStatus::READY && LevelManager::instance()->AcquireTarget(&hero))
+            Wayfinding::TapIfFree(PartOf(*card, "AbilityBase/Ability/Use"));
+    }
+}
+
+void MakeAMove() {
+    List<Ref<HeroHolderMenu>> cards = Scenes::Find("Hud/HeroList")->GetComponentsInChildren<HeroHolderMenu>();
+    cards.RemoveIf([](const Ref<HeroHolderMenu>& card) { return !card->hero; });
+    if (cards.empty()) return;
+    for (const Ref<HeroHolderMenu>& card : cards) {
+        card->hero->data->HeroSave().autoAssign = true;
+        card->hero->data->AutoAssignTalents();
+    }
+    BuyLevels(cards);
+    UseAbilities(cards);
+}
+
+void ClaimStageRewards() {
+    if (MissionManager::CurrentMission()->GetNbBreadcrubmsToCollect() == 0) return;
+    Wayfinding::TapInTurn({"RewardsButton", "ClaimAllButton"});
+    Wayfinding::Settle();
+}
+
+std::string HoursAndMinutes(TimeSpan span) {
+    const int minutes = Math::RoundToInt(span.totalMinutes());
+    return fmt::format("{}:{:02}", minutes / 60, minutes % 60);
+}
+
+}  // namespace
+
+Autoplayer::Autoplayer(TimeSpan limit) : limit(limit), began(Clock::UtcNow()), wokeAt(began) {}
+
+void Autoplayer::PlayThrough(const std::string& lastMissionId) {
+    Wayfinding::Settle();
+    for (const std::string& id : RoadTo(MissionOf(lastMissionId))) {
+        if (MissionOf(id).finished()) continue;
+        const Tally before = SoFar();
+        Finish(id);
+        Report(id, before);
+    }
+    Report("in all", {});
+}
+
+void Autoplayer::Finish(const std::string& id) {
+    Prepare(id);
+    while (true) {
+        Enter(id);
+        const Outcome outcome = Fight(id);
+        if (outcome == Outcome::Finished) return;
+
+        const double powerBefore = PowerOf(SquadFor(MissionOf(id)), &HeroData::GetHeroPower);
+        Prepare(id);
+        if (outcome == Outcome::Stuck && HasBetterSquad(MissionOf(id))) {
+            Enter(id);
+            CashIn();
+        } else if (outcome == Outcome::Tired || PowerOf(SquadFor(MissionOf(id)), &HeroData::GetHeroPower) <= powerBefore) {
+            SleepANight();
+        }
+        Prepare(id);
+    }
+}
+
+void Autoplayer::Prepare(const std::string& id) {
+    Wayfinding::GoToMap();
+    Quartermaster::Recruit();
+    Quartermaster::Outfit(SquadFor(MissionOf(id)));
+}
+
+void Autoplayer::Enter(const std::string& id) {
+    Wayfinding::GoToMap();
+    const Mission& mission = MissionOf(id);
+    const bool resumes = mission.started();
+    Wayfinding::DragToAndTap(MapManager::instance()->locationScript->GetCityPlate(mission.location())->gameObject());
+    Wayfinding::TapInTurn({"Buttons/Action/Press"});
+    if (!resumes) PickSquad(mission);
+    Wayfinding::Settle();
+    if (MissionManager::CurrentMission() != &mission && !mission.finished())
+        throw GameError(fmt::format("{} did not start", id));
+}
+
+Autoplayer::Outcome Autoplayer::Fight(const std::string& id) {
+    const Mission& mission = MissionOf(id);
+    int stage = mission.currentLevel();
+    DateTime advancedAt = Clock::UtcNow(), triedAt = advancedAt;
+    while (true) {
+        Hands::RunFor(kSecondsBetweenMoves);
+        if (!Wayfinding::IsInBattle()) Wayfinding::Settle();
+        if (!MissionManager::CurrentMission()) return mission.finished() ? Outcome::Finished : Outcome::Stuck;
+        if (SoFar().played > limit) throw GameError(fmt::format("the time ran out at stage {} of {}", stage, id));
+
+        const DateTime now = Clock::UtcNow();
+        if (std::exchange(stage, mission.currentLevel()) != stage) advancedAt = now;
+        ClaimStageRewards();
+        if (!Wayfinding::IsInBattle()) continue;
+        if (now - advancedAt > kPatience) return Outcome::Stuck;
+        if (now - wokeAt > kLongestSitting) return Outcome::Tired;
+
+        MakeAMove();
+        if (!mission.hasALoopingWave()) {
+            triedAt = now;
+        } else if (now - triedAt > kRetryBossAfter && !Wayfinding::TapIfThere("FightBoss")) {
+            Wayfinding::TapIfThere("FightHorde");
+        }
+    }
+}
+
+void Autoplayer::CashIn() {
+    if (!MissionManager::CurrentMission()) return;
+    Wayfinding::TapInTurn({"RewardsButton", "CashInButton", "Confirm"});
+    while (MissionManager::CurrentMission()) Hands::RunFrame();
+    ++cashIns;
+}
+
+void Autoplayer::SleepANight() {
+    Hands::PutAway(kNight);
+    ++nights;
+    wokeAt = Clock::UtcNow();
+    // Until the restart has torn the old game down.
+    Hands::RunFor(2);
+}
+
+Autoplayer::Tally Autoplayer::SoFar() const {
+    return {Clock::UtcNow() - began - TimeSpan::FromHours(kNight.totalHours() * nights), nights, cashIns};
+}
+
+void Autoplayer::Report(std::string_view name, const Tally& since) const {
+    const Tally now = SoFar();
+    fmt::print("{:<28} played {:>5}, away {:>3} h, cash-ins {}\n", name, HoursAndMinutes(now.played - since.played),
+               (now.nights - since.nights) * kNight.totalHours(), now.cashIns - since.cashIns);
+    std::fflush(stdout);
+}

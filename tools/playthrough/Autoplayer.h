@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/List.h"
+#include "engine/time/DateTime.h"
+
+class HeroData;
+class Mission;
+
+// Plays the story as a sensible player would, city by city. It fights until it is stuck or has had enough for the day,
+// spends what it has earned, and stays away for a night when that does not help. The map, the picker, the battle and
+// whatever pops up are played by taps. A night away restarts the game, so nothing of the game is kept here.
+class Autoplayer {
+public:
+    // The limit is on the time played, without the time away.
+    explicit Autoplayer(TimeSpan limit);
+
+    // Prints a line for each city up to that one. Throws for an unknown id, at the limit, and on a screen with no way out.
+    void PlayThrough(const std::string& lastMissionId);
+
+private:
+    enum class Outcome { Finished, Stuck, Tired };
+
+    struct Tally {
+        TimeSpan played;
+        int nights = 0;
+        int cashIns = 0;
+    };
+
+    void Finish(const std::string& id);
+    void Prepare(const std::string& id);
+    void Enter(const std::string& id);
+    Outcome Fight(const std::string& id);
+    void CashIn();
+    void SleepANight();
+
+    Tally SoFar() const;
+    void Report(std::string_view name, const Tally& since) const;
+
+    const TimeSpan limit;
+    const DateTime began;
+    DateTime wokeAt;
+    int nights = 0;
+    int cashIns = 0;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/time/DateTime.h"
+
+// The passing of time and the pointer's gestures. Each throws when the engine catches an error meanwhile.
+namespace Hands {
+
+void RunFrame();
+void RunFor(double seconds);
+void Press(Vec2 point, double seconds = 0);
+void Swipe(Vec2 from, Vec2 to);
+void PressBack();
+// Minimises the game, and brings it back that much later.
+void PutAway(TimeSpan span);
+void FailOnCaughtErrors();
+
+}  // namespace Hands

@@ -1,0 +1,149 @@
+#include "Quartermaster.h"
+
+#include "heroes/gear/TrinketInstance.h"
+#include "heroes/gear/TrinketsManager.h"
+#include "heroes/gear/WeaponData.h"
+#include "heroes/gear/WeaponsManager.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroesManager.h"
+#include "heroes/rules/RulesManager.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "heroes/wallet/ItemIds.h"
+#include "missions/mines/MiningManager.h"
+#include "rewards/summons/SummonManager.h"
+#include "state/save/GameStateManager.h"
+
+namespace {
+
+constexpr int kLargestSquad = 4;
+// How much more a rule that multiplies is worth than one that adds.
+constexpr int kWorthOfMultiplying = 4;
+// Free pieces kept for each slot, for a squad that grows or changes.
+constexpr int kSparesKept = 2;
+constexpr std::string_view kWeaponClasses[] = {"Ranged", "Melee", "Special"};
+
+void Summon() {
+    // A pull may make the manager rebuild its list.
+    const auto offers = SummonManager::instance()->activeSummons;
+    for (const auto& offer : offers) {
+        while (offer->GetChest(ChestSummonType::eSummonOnce, offer->chest1.curr1)) {}
+    }
+    if (const auto heroes = SummonManager::instance()->GetSummonData(SummonManager::kRegularHeroOffer)) {
+        while (heroes->GetChest(ChestSummonType::eSummonTen, ItemIds::kSugarloaf)) {}
+    }
+}
+
+void EvolveHeroes() {
+    // Twice the squad, since a runner-up overtakes with the next star.
+    for (HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad)) {
+        while (hero->CanEvolve()) hero->EvolveHero();
+    }
+}
+
+Rule* BestRule() {
+    const RulesManager& manager = *RulesManager::instance();
+    const auto price = [](const Rule* rule) {
+        return int64_t{rule->GetTotalUpgradeCost()} * (rule->isMultiplying ? 1 : kWorthOfMultiplying);
+    };
+    Rule* best = nullptr;
+    for (const auto& [id, rule] : manager.rules) {
+        if (rule->ruleCurrency != RuleCurrency::Nugget || rule->IsMaxLevel() || manager.IsRuleBlocked(*rule)) continue;
+        if (!best || price(rule.get()) < price(best)) best = rule.get();
+    }
+    return best;
+}
+
+// Every nugget goes in, since the generator stands still while its bucket is full.
+void LevelRules() {
+    while (Rule* rule = BestRule()) {
+        const int64_t owned = InventoryManager::generalInventory().Item(ItemIds::kNugget);
+        if (owned == 0) return;
+        const int nuggets = static_cast<int>(std::min<int64_t>(owned, rule->GetActualUpgradeCost()));
+        InventoryManager::instance()->PayCurrency(ItemIds::kNugget, nuggets);
+        rule->AddNuggets(nuggets);
+    }
+}
+
+void TakeOffAllGear() {
+    for (const auto& [id, weapon] : InventoryManager::weaponsData()) weapon->UnequipFromHero();
+    for (const auto& [id, trinket] : TrinketsManager::trinketCollection) trinket->UnequipFromHero();
+}
+
+void AutoEquip(HeroData& hero) {
+    WeaponsManager& weapons = *WeaponsManager::instance();
+    for (const std::string_view weaponClass : kWeaponClasses) {
+        if (WeaponData* best = weapons.GetMostPowerfullWeapon(hero, weaponClass)) weapons.EquipWeapon(hero, best);
+    }
+    for (const TrinketType slot : kTrinketSlots) {
+        if (TrinketInstance* best = TrinketsManager::GetMostPowerfullTrinket(hero, slot))
+            TrinketsManager::EquipTrinketOnHero(hero.id(), *best);
+    }
+}
+
+template <class Item, class InSlot>
+List<std::shared_ptr<Item>> Surplus(const OrderedMap<int, std::shared_ptr<Item>>& owned, InSlot inSlot) {
+    List<std::shared_ptr<Item>> free;
+    for (const auto& [id, item] : owned) {
+        if (inSlot(*item) && !item->isUsed()) free.push_back(item);
+    }
+    free.Sort([](const auto& a, const auto& b) { return a->power.Get() < b->power.Get(); });
+    free.resize(std::max(free.count() - kSparesKept, 0));
+    return free;
+}
+
+void ScrapSurplus() {
+    for (const WeaponType slot : kWeaponSlots) {
+        const auto inSlot = [&](const WeaponData& weapon) { return weapon.slot() == slot; };
+        for (const auto& weapon : Surplus(InventoryManager::weaponsData(), inSlot))
+            WeaponsManager::instance()->ScrapWeapon(*weapon);
+    }
+    for (const TrinketType slot : kTrinketSlots) {
+        const auto inSlot = [&](const TrinketInstance& trinket) { return trinket.GetTrinketType() == slot; };
+        for (const auto& trinket : Surplus(TrinketsManager::trinketCollection, inSlot))
+            TrinketsManager::ScrapTrinket(*trinket);
+    }
+}
+
+// The cheapest step first, so that the scrap goes furthest.
+template <class Item>
+void Improve(const OrderedMap<int, std::shared_ptr<Item>>& owned) {
+    const auto price = [](const Item* item) { return item->GetLevelCost(item->currentRow()); };
+    while (true) {
+        Item* next = nullptr;
+        for (const auto& [id, item] : owned) {
+            if (!item->isUsed() || !(item->CanUpgrade() || item->CanEvolve())) continue;
+            if (!next || price(item.get()) < price(next)) next = item.get();
+        }
+        if (!next) return;
+        next->CanUpgrade() ? next->Upgrade() : next->Evolve();
+    }
+}
+
+}  // namespace
+
+List<HeroData*> Quartermaster::BestSquad(int size) {
+    List<HeroData*> squad;
+    for (const auto& [id, hero] : HeroesManager::heroRoster()) {
+        if (hero->IsHeroUnlocked() && !MiningManager::instance()->miningMissions.Contains(hero->attachedToMission()))
+            squad.push_back(hero.get());
+    }
+    squad.Sort([](const HeroData* a, const HeroData* b) { return a->GetBaseHeroPower() > b->GetBaseHeroPower(); });
+    squad.resize(std::min(size, squad.count()));
+    return squad;
+}
+
+void Quartermaster::Recruit() {
+    Summon();
+    EvolveHeroes();
+    LevelRules();
+    GameStateManager::Instance()->RequestSave();
+}
+
+void Quartermaster::Outfit(const List<HeroData*>& squad) {
+    TakeOffAllGear();
+    for (HeroData* hero : squad) AutoEquip(*hero);
+    ScrapSurplus();
+    Improve(InventoryManager::weaponsData());
+    Improve(TrinketsManager::trinketCollection);
+    GameStateManager::Instance()->RequestSave();
+}

@@ -1,0 +1,104 @@
+#include "Wayfinding.h"
+
+#include "Hands.h"
+#include "battle/hud/TopMenu.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/RectTransform.h"
+#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/widgets/Button.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionManager.h"
+#include "tutorial/TutorialCanvas.h"
+
+namespace {
+
+constexpr double kSecondsToOpen = 0.7;
+constexpr int kMostTriesToSettle = 200;
+constexpr int kMostDrags = 40;
+// In fractions of the screen.
+constexpr float kLongestDrag = 0.25f;
+
+// The ways on from screens that the back key does not close, or closes with a loss.
+constexpr const char* kWaysOn[] = {"OfflineGold/Window/Collect", "MissionFinished/Content/Column/Claim",
+                                   "Buttons/Collect", "WantedPoster/Panel/Ok"};
+
+Vec2 CentreOf(const GameObject& object) {
+    return object.rectTransformOrNull()->WorldBounds().center();
+}
+
+bool IsFree(const GameObject* button) {
+    if (!button || !button->activeInHierarchy()) return false;
+    const GameObject* handler = EventSystem::PressTargetAt(CentreOf(*button));
+    return handler && (handler->IsWithin(*button) || button->IsWithin(*handler));
+}
+
+// Searching the scene takes longer than a frame of battle, so a landmark is looked up again only when it is gone.
+bool IsLandmarkFree(Ref<GameObject>& landmark, std::string_view path) {
+    if (!landmark) landmark = Scenes::Find(path);
+    return IsFree(landmark.get()) && !TutorialCanvas::RequestedTap();
+}
+
+void TakeAStepOut() {
+    if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) return Hands::Press(*point);
+    if (!std::ranges::any_of(kWaysOn, Wayfinding::TapIfThere)) Hands::PressBack();
+}
+
+}  // namespace
+
+bool Wayfinding::IsInBattle() {
+    static Ref<GameObject> mapButton;
+    const Mission* mission = MissionManager::CurrentMission();
+    return mission && !mission->finished() && IsLandmarkFree(mapButton, "Hud/TopMenu/MapButton");
+}
+
+bool Wayfinding::IsOnMap() {
+    static Ref<GameObject> settings;
+    return IsLandmarkFree(settings, "MapBars/TopBar/Settings") && MapManager::instance()->mapControls;
+}
+
+void Wayfinding::Settle() {
+    for (int tries = 0; tries < kMostTriesToSettle; ++tries) {
+        Hands::RunFor(kSecondsToOpen);
+        if (IsInBattle() || IsOnMap()) return;
+        TakeAStepOut();
+    }
+    throw GameError("autoplay finds no way out of this screen");
+}
+
+void Wayfinding::GoToMap() {
+    for (int tries = 0; tries < kMostTriesToSettle; ++tries) {
+        Settle();
+        if (IsOnMap()) return;
+        TapIfThere("TopMenu/MapButton");
+    }
+    throw GameError("autoplay finds no way to the map");
+}
+
+bool Wayfinding::TapIfFree(const GameObject& button, double heldSeconds) {
+    if (!IsFree(&button)) return false;
+    Hands::Press(CentreOf(button), heldSeconds);
+    return true;
+}
+
+bool Wayfinding::TapIfThere(const std::string& path) {
+    const Ref<GameObject> button = Scenes::Find(path);
+    return button && TapIfFree(*button);
+}
+
+void Wayfinding::TapInTurn(std::initializer_list<const char*> paths) {
+    for (const char* path : paths) {
+        if (!TapIfThere(path)) return;
+        Hands::RunFor(kSecondsToOpen);
+    }
+}
+
+void Wayfinding::DragToAndTap(const GameObject& button) {
+    const Vec2 middle = Screen::size() / 2.f, reach = Screen::size() * kLongestDrag;
+    for (int drags = 0; !TapIfFree(button); ++drags) {
+        if (drags == kMostDrags) throw GameError(fmt::format("{} cannot be reached", button.path()));
+        Hands::Swipe(middle, middle + glm::clamp(middle - CentreOf(button), -reach, reach) / 2.f);
+        Hands::RunFor(kSecondsToOpen);
+    }
+    Hands::RunFor(kSecondsToOpen);
+}
