@@ -45,7 +45,8 @@ Mission& MissionOf(const std::string& id) {
 List<std::string> RoadTo(const Mission& goal) {
     List<std::string> road;
     for (const auto& [id, mission] : MissionManager::instance()->missions) {
-        const bool isCity = mission->gameMode() == GameMode::Story && !mission->HardMode() && mission->missionNumber() > 0;
+        const bool isCity =
+            mission->gameMode() == GameMode::Story && !mission->HardMode() && mission->missionNumber() > 0;
         if (isCity && mission->missionNumber() <= goal.missionNumber()) road.push_back(id);
     }
     if (!road.Contains(goal.missionId())) road.push_back(goal.missionId());
@@ -53,7 +54,7 @@ List<std::string> RoadTo(const Mission& goal) {
 }
 
 List<HeroData*> SquadFor(const Mission& mission) {
-    if (!mission.started()) return Quartermaster::BestSquad(mission.numberOfHeroes());
+    if (!mission.started()) return Quartermaster::BestSquad(mission.numberOfHeroes(), mission.missionId());
     List<HeroData*> squad;
     for (const std::string& id : mission.heroesInMission()) squad.push_back(HeroesManager::FindHero(id));
     return squad;
@@ -66,8 +67,13 @@ double PowerOf(const List<HeroData*>& squad, int64_t (HeroData::*power)() const)
 }
 
 bool HasBetterSquad(const Mission& mission) {
-    return PowerOf(Quartermaster::BestSquad(mission.numberOfHeroes()), &HeroData::GetBaseHeroPower) >
+    return PowerOf(Quartermaster::BestSquad(mission.numberOfHeroes(), mission.missionId()),
+                   &HeroData::GetBaseHeroPower) >
            kWorthACashIn * PowerOf(SquadFor(mission), &HeroData::GetBaseHeroPower);
+}
+
+void TapPlate(const Mission& mission) {
+    Wayfinding::DragToAndTap(MapManager::instance()->locationScript->GetCityPlate(mission.location())->gameObject());
 }
 
 void PickSquad(const Mission& mission) {
@@ -99,9 +105,10 @@ void BuyLevels(const List<Ref<HeroHolderMenu>>& cards) {
 
 void UseAbilities(const List<Ref<HeroHolderMenu>>& cards) {
     for (const Ref<HeroHolderMenu>& card : cards) {
-        if (!Wayfinding::IsInBattle()) return;
+        if (!Wayfinding::IsInBattle() || !card->hero) return;
         Hero& hero = *card->hero;
-        if (hero.ability && hero.ability->status == AbilityStatus::READY && LevelManager::instance()->AcquireTarget(&hero))
+        if (hero.ability && hero.ability->status == AbilityStatus::READY &&
+            LevelManager::instance()->AcquireTarget(&hero))
             Wayfinding::TapIfFree(PartOf(*card, "AbilityBase/Ability/Use"));
     }
 }
@@ -111,6 +118,7 @@ void MakeAMove() {
     cards.RemoveIf([](const Ref<HeroHolderMenu>& card) { return !card->hero; });
     if (cards.empty()) return;
     for (const Ref<HeroHolderMenu>& card : cards) {
+        if (MissionManager::instance()->IsFTUEMissionActive()) break;
         card->hero->data->HeroSave().autoAssign = true;
         card->hero->data->AutoAssignTalents();
     }
@@ -119,7 +127,8 @@ void MakeAMove() {
 }
 
 void ClaimStageRewards() {
-    if (MissionManager::CurrentMission()->GetNbBreadcrubmsToCollect() == 0) return;
+    const Mission& mission = *MissionManager::CurrentMission();
+    if (mission.missionId() == MissionId::FTUE || mission.GetNbBreadcrubmsToCollect() == 0) return;
     Wayfinding::TapInTurn({"RewardsButton", "ClaimAllButton"});
     Wayfinding::Settle();
 }
@@ -135,13 +144,25 @@ Autoplayer::Autoplayer(TimeSpan limit) : limit(limit), began(Clock::UtcNow()), w
 
 void Autoplayer::PlayThrough(const std::string& lastMissionId) {
     Wayfinding::Settle();
-    for (const std::string& id : RoadTo(MissionOf(lastMissionId))) {
+    const List<std::string> road = RoadTo(MissionOf(lastMissionId));
+    FinishFirstMission();
+    for (const std::string& id : road) {
         if (MissionOf(id).finished()) continue;
         const Tally before = SoFar();
         Finish(id);
         Report(id, before);
     }
+    Wayfinding::GoToMap();
     Report("in all", {});
+}
+
+// The tutorial leads, and there is neither a way out of it nor anything to prepare.
+void Autoplayer::FinishFirstMission() {
+    if (MissionOf(MissionId::FTUE).finished()) return;
+    if (Wayfinding::IsOnMap()) TapPlate(MissionOf(MissionId::FTUE));
+    do Wayfinding::Settle();
+    while (Fight(MissionId::FTUE) != Outcome::Finished);
+    Report(MissionId::FTUE, {});
 }
 
 void Autoplayer::Finish(const std::string& id) {
@@ -156,7 +177,8 @@ void Autoplayer::Finish(const std::string& id) {
         if (outcome == Outcome::Stuck && HasBetterSquad(MissionOf(id))) {
             Enter(id);
             CashIn();
-        } else if (outcome == Outcome::Tired || PowerOf(SquadFor(MissionOf(id)), &HeroData::GetHeroPower) <= powerBefore) {
+        } else if (outcome == Outcome::Tired ||
+                   PowerOf(SquadFor(MissionOf(id)), &HeroData::GetHeroPower) <= powerBefore) {
             SleepANight();
         }
         Prepare(id);
@@ -165,7 +187,7 @@ void Autoplayer::Finish(const std::string& id) {
 
 void Autoplayer::Prepare(const std::string& id) {
     Wayfinding::GoToMap();
-    Quartermaster::Recruit();
+    Quartermaster::Recruit(id);
     Quartermaster::Outfit(SquadFor(MissionOf(id)));
 }
 
@@ -173,7 +195,7 @@ void Autoplayer::Enter(const std::string& id) {
     Wayfinding::GoToMap();
     const Mission& mission = MissionOf(id);
     const bool resumes = mission.started();
-    Wayfinding::DragToAndTap(MapManager::instance()->locationScript->GetCityPlate(mission.location())->gameObject());
+    TapPlate(mission);
     Wayfinding::TapInTurn({"Buttons/Action/Press"});
     if (!resumes) PickSquad(mission);
     Wayfinding::Settle();
@@ -188,8 +210,9 @@ Autoplayer::Outcome Autoplayer::Fight(const std::string& id) {
     while (true) {
         Hands::RunFor(kSecondsBetweenMoves);
         if (!Wayfinding::IsInBattle()) Wayfinding::Settle();
-        if (!MissionManager::CurrentMission()) return mission.finished() ? Outcome::Finished : Outcome::Stuck;
         if (SoFar().played > limit) throw GameError(fmt::format("the time ran out at stage {} of {}", stage, id));
+        if (MissionManager::CurrentMission() != &mission)
+            return mission.finished() ? Outcome::Finished : Outcome::Stuck;
 
         const DateTime now = Clock::UtcNow();
         if (std::exchange(stage, mission.currentLevel()) != stage) advancedAt = now;

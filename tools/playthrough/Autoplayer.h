@@ -16,7 +16,8 @@ public:
     // The limit is on the time played, without the time away.
     explicit Autoplayer(TimeSpan limit);
 
-    // Prints a line for each city up to that one. Throws for an unknown id, at the limit, and on a screen with no way out.
+    // Prints a line for each city up to that one. Throws for an unknown id, at the limit, and on a screen with no way
+    // out.
     void PlayThrough(const std::string& lastMissionId);
 
 private:
@@ -28,6 +29,7 @@ private:
         int cashIns = 0;
     };
 
+    void FinishFirstMission();
     void Finish(const std::string& id);
     void Prepare(const std::string& id);
     void Enter(const std::string& id);

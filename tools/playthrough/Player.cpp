@@ -76,7 +76,7 @@ void Player::Perform(const Command& command) {
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
                                       {"monkey", &Player::Monkey, 1, 1},
-{"autoplay", &Player::Autoplay, 1, 2}};
+                                      {"autoplay", &Player::Autoplay, 1, 2}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
     if (verb == std::end(kVerbs)) throw GameError(fmt::format("there is no command \"{}\"", command.name));
@@ -209,6 +209,7 @@ void Player::Monkey(const Command& command) {
 }
 
 void Player::Autoplay(const Command& command) {
-    const TimeSpan limit = command.arguments.count() == 2 ? ParseAs<TimeSpan>(command.arguments[1].text) : kAutoplayLimit;
+    const TimeSpan limit =
+        command.arguments.count() == 2 ? ParseAs<TimeSpan>(command.arguments[1].text) : kAutoplayLimit;
     Autoplayer(limit).PlayThrough(command.arguments[0].text);
 }

@@ -9,7 +9,6 @@
 #include "heroes/rules/RulesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
-#include "missions/mines/MiningManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "state/save/GameStateManager.h"
 
@@ -26,16 +25,18 @@ void Summon() {
     // A pull may make the manager rebuild its list.
     const auto offers = SummonManager::instance()->activeSummons;
     for (const auto& offer : offers) {
-        while (offer->GetChest(ChestSummonType::eSummonOnce, offer->chest1.curr1)) {}
+        while (offer->GetChest(ChestSummonType::eSummonOnce, offer->chest1.curr1)) {
+        }
     }
     if (const auto heroes = SummonManager::instance()->GetSummonData(SummonManager::kRegularHeroOffer)) {
-        while (heroes->GetChest(ChestSummonType::eSummonTen, ItemIds::kSugarloaf)) {}
+        while (heroes->GetChest(ChestSummonType::eSummonTen, ItemIds::kSugarloaf)) {
+        }
     }
 }
 
-void EvolveHeroes() {
+void EvolveHeroes(std::string_view missionId) {
     // Twice the squad, since a runner-up overtakes with the next star.
-    for (HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad)) {
+    for (HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
         while (hero->CanEvolve()) hero->EvolveHero();
     }
 }
@@ -121,20 +122,20 @@ void Improve(const OrderedMap<int, std::shared_ptr<Item>>& owned) {
 
 }  // namespace
 
-List<HeroData*> Quartermaster::BestSquad(int size) {
+List<HeroData*> Quartermaster::BestSquad(int size, std::string_view missionId) {
     List<HeroData*> squad;
     for (const auto& [id, hero] : HeroesManager::heroRoster()) {
-        if (hero->IsHeroUnlocked() && !MiningManager::instance()->miningMissions.Contains(hero->attachedToMission()))
-            squad.push_back(hero.get());
+        const std::string& busyIn = hero->attachedToMission();
+        if (hero->IsHeroUnlocked() && (busyIn.empty() || busyIn == missionId)) squad.push_back(hero.get());
     }
     squad.Sort([](const HeroData* a, const HeroData* b) { return a->GetBaseHeroPower() > b->GetBaseHeroPower(); });
     squad.resize(std::min(size, squad.count()));
     return squad;
 }
 
-void Quartermaster::Recruit() {
+void Quartermaster::Recruit(std::string_view missionId) {
     Summon();
-    EvolveHeroes();
+    EvolveHeroes(missionId);
     LevelRules();
     GameStateManager::Instance()->RequestSave();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/base/List.h"
 
 class HeroData;
@@ -8,10 +10,10 @@ class HeroData;
 // call, at the same prices.
 namespace Quartermaster {
 
-// The strongest heroes who are not in a mine, those already in a battle included.
-List<HeroData*> BestSquad(int size);
+// The strongest heroes who are free, or already in that mission.
+List<HeroData*> BestSquad(int size, std::string_view missionId);
 // Makes the pulls and buys the stars and rule levels that can be had.
-void Recruit();
+void Recruit(std::string_view missionId);
 // Gives that squad the best gear, scraps what is of no more use, and improves what they hold.
 void Outfit(const List<HeroData*>& squad);
 

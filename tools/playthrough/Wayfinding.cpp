@@ -3,13 +3,17 @@
 #include "Hands.h"
 #include "battle/hud/TopMenu.h"
 #include "engine/render/Screen.h"
-#include "engine/scene/Scenes.h"
 #include "engine/scene/RectTransform.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "tutorial/TutorialCanvas.h"
+#include "ui/heroes/picker/HeroChooseItem.h"
+#include "ui/heroes/picker/HeroSelectionHeroesList.h"
+#include "ui/heroes/picker/HeroSelectionScreen.h"
+#include "ui/heroes/picker/SelectedHeroIcons.h"
 
 namespace {
 
@@ -39,17 +43,30 @@ bool IsLandmarkFree(Ref<GameObject>& landmark, std::string_view path) {
     return IsFree(landmark.get()) && !TutorialCanvas::RequestedTap();
 }
 
+// The summon tutorial leaves the picker no way out but to fight.
+void StartWithAnySquad(HeroSelectionScreen& picker) {
+    for (const Ref<HeroChooseItem>& card : List(picker.heroesList->heroItems)) {
+        if (picker.CanMissionStart() || TutorialCanvas::RequestedTap()) break;
+        if (!picker.selectedHeroIcons->heroesInMission.Contains(card->data->id()))
+            Wayfinding::TapIfFree(card->button->gameObject());
+    }
+    Wayfinding::TapIfFree(picker.startButton->gameObject());
+}
+
 void TakeAStepOut() {
     if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) return Hands::Press(*point);
-    if (!std::ranges::any_of(kWaysOn, Wayfinding::TapIfThere)) Hands::PressBack();
+    if (std::ranges::any_of(kWaysOn, Wayfinding::TapIfThere)) return;
+    Hands::PressBack();
+    if (const auto picker = HeroSelectionScreen::instance(); picker && picker->IsContentActive())
+        StartWithAnySquad(*picker);
 }
 
 }  // namespace
 
 bool Wayfinding::IsInBattle() {
-    static Ref<GameObject> mapButton;
+    static Ref<GameObject> namePlate;
     const Mission* mission = MissionManager::CurrentMission();
-    return mission && !mission->finished() && IsLandmarkFree(mapButton, "Hud/TopMenu/MapButton");
+    return mission && !mission->finished() && IsLandmarkFree(namePlate, "Hud/TopMenu/NamePlate");
 }
 
 bool Wayfinding::IsOnMap() {

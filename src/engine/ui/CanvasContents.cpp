@@ -31,9 +31,12 @@ void PlaceTree(const GameObject& object, CanvasState state, std::vector<PlacedEl
     }
 }
 
+int snapshots = 0;
+
 // Valid until the next call.
 const std::vector<PlacedElement>& PlaceAllElements() {
     static std::vector<PlacedElement> placed;
+    if (snapshots > 0) return placed;
     placed.clear();
     for (const Canvas* canvas : Canvas::all()) {
         if (canvas->IsRoot()) PlaceTree(canvas->gameObject(), {}, placed);
@@ -72,6 +75,16 @@ bool PlacedBlocksTaps(const PlacedElement& placed) {
 }  // namespace
 
 namespace CanvasContents {
+
+Snapshot::Snapshot() {
+    Canvas::UpdateAll();
+    PlaceAllElements();
+    ++snapshots;
+}
+
+Snapshot::~Snapshot() {
+    --snapshots;
+}
 
 void Draw(Batcher& batcher) {
     Canvas::UpdateAll();

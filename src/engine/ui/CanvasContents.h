@@ -22,6 +22,14 @@ std::vector<VisibleGraphic> VisibleGraphics();
 // The frontmost object that blocks taps at this point, if any, leaving out `ignored` and what is below it.
 GameObject* ObjectAt(Vec2 screenPoint, const GameObject* ignored = nullptr);
 
+// While one lives, nothing in the canvases may change, and they are walked once for all the questions asked.
+class Snapshot {
+public:
+    Snapshot();
+    Snapshot(const Snapshot&) = delete;
+    ~Snapshot();
+};
+
 struct Blocker {
     GameObject* object;
     Rect screenRect;

@@ -149,6 +149,7 @@ GameObject* PressTargetAt(Vec2 position) {
 }
 
 std::vector<Tappable> Tappables() {
+    const CanvasContents::Snapshot unchanging;
     std::vector<Tappable> tappables;
     for (const auto& [object, area] : CanvasContents::Blockers()) {
         GameObject* target =
