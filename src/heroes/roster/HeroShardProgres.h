@@ -13,6 +13,9 @@ struct HeroShardProgres {
         animationEnabled = true;
     }
 
+    // A pull that unlocks a hero spends shards, so its count starts below 0 or does not move.
+    bool AnimatesUnlock() const { return animationEnabled && !isHeroMaxedOut && (from < 0 || from == to); }
+
     int64_t unlockRequiredShards = 0;
     int64_t inventoryShards = 0;
     // For a locked hero this includes the shards already spent on stars.

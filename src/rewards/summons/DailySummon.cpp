@@ -1,13 +1,10 @@
 #include "rewards/summons/DailySummon.h"
 
-#include "core/tuning/GameVars.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/render/Sprite.h"
 #include "engine/skeleton/CanvasSkeleton.h"
 #include "engine/text/Label.h"
-#include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/widgets/Button.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroSpineData.h"
 #include "heroes/roster/HeroesManager.h"
@@ -19,11 +16,12 @@
 #include "rewards/summons/SummonPreview.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/FTUEManager.h"
+#include "ui/heroes/shards/HeroProgressBar.h"
+#include "ui/heroes/shards/HeroRewardShard.h"
 #include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
 
-REGISTER_COMPONENT(HeroRewardShard)
 REGISTER_COMPONENT(DailySummon)
 
 namespace {
@@ -36,50 +34,29 @@ std::pair<int, int> WorthOf(const ShardsReceivedHistory& record) {
     return {HeroData::GetRarityInteger(HeroOf(record).rarity()), record.addedShardsNo};
 }
 
-int DogTagRate(std::string_view rarity) {
-    if (rarity == "3Epic") return GameVars::convertEpicToDogTags.Value();
-    if (rarity == "2Rare") return GameVars::convertRareToDogTags.Value();
-    return rarity == "1Common" ? GameVars::convertCommonToDogTags.Value() : 0;
+void FillShardTile(HeroRewardShard& tile, const ShardsReceivedHistory& record, bool isNew, bool defaultPresentation) {
+    const HeroData& hero = HeroOf(record);
+    tile.SetAnimationAndColor(defaultPresentation, record.addedShardsNo);
+    tile.ShowShards(hero.id(), record.addedShardsNo);
+    tile.background->SetSprite(Sprite::Find("weapon_" + hero.rarity()));
+    tile.newHeroLabelRef->SetActive(isNew);
+    tile.evolveIndicatorRef->SetActive(hero.IsHeroUnlocked() && hero.CanEvolve());
+}
+
+void FillDogTagTile(HeroRewardShard& tile, int64_t amount) {
+    tile.SetAnimationAndColor(true, 0);
+    tile.ShowDogTags(amount);
+    tile.background->SetSprite(Sprite::Get("random_none"));
+    tile.newHeroLabelRef->SetActive(false);
+    tile.evolveIndicatorRef->SetActive(false);
+    tile.progressBarRef->gameObject().SetActive(false);
+}
+
+ShardDisplay DisplayFor(bool unlocked) {
+    return unlocked ? ShardDisplay::Unlocked : ShardDisplay::Locked;
 }
 
 }  // namespace
-
-void HeroRewardShard::SetShards(const ShardsReceivedHistory& record, bool isNew) {
-    constexpr float kFillSeconds = 0.8f;
-    const HeroData& hero = HeroOf(record);
-    const HeroShardProgres& progress = record.shardProgressSnapshot;
-    background->SetSprite(Sprite::Find("weapon_" + hero.rarity()));
-    icon->SetSprite(SpriteManager::instance()->GetHeroShardSprite(hero.id()));
-    amountText->SetText(fmt::format("+{}", record.addedShardsNo));
-    newHeroLabelRef->SetActive(isNew);
-    evolveMark->SetActive(hero.IsHeroUnlocked() && hero.CanEvolve());
-    bar->SetActive(true);
-    barText->SetText(progress.isHeroMaxedOut
-                         ? Locale::GetString("String_Max")
-                         : fmt::format("{}/{}", progress.cumulatedShards, progress.unlockRequiredShards));
-    const auto before = static_cast<float>(progress.cumulatedShards - record.addedShardsNo);
-    Tween::KillAllOf(fill);
-    fill->SetFillAmount(before / static_cast<float>(std::max<int64_t>(1, progress.unlockRequiredShards)));
-    Tween::Fill(fill, progress.progressAmount(), kFillSeconds);
-    button->RemoveAllListeners();
-    button->AddListener({this, [this, record] {
-                             TooltipManager::instance()->ShowHeroTooltipFromShardHistory(record,
-                                                                                         transform().position());
-                         }});
-}
-
-void HeroRewardShard::SetDogTags(int64_t amount) {
-    background->SetSprite(Sprite::Get("random_none"));
-    icon->SetSprite(Sprite::Get(ItemIds::kDogTag));
-    amountText->SetText(fmt::format("+{}", amount));
-    for (const Ref<GameObject>& part : {bar, newHeroLabelRef, evolveMark}) part->SetActive(false);
-    button->RemoveAllListeners();
-    button->AddListener({this, [this] {
-                             TooltipManager::instance()->ShowTooltip(Reward(RewardType::DogTag, ItemIds::kDogTag, 1),
-                                                                     Locale::GetString(ItemIds::kDogTag),
-                                                                     transform().position());
-                         }});
-}
 
 void DailySummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
     BaseSummon::ShowContent(_id, bgSprite);
@@ -127,7 +104,12 @@ void DailySummon::RevealResult(int position) {
     const ShardsReceivedHistory& record = shardsReceived[position];
     const HeroData& hero = HeroOf(record);
     Describe(hero.id(), hero.rarity(), EnumName(hero.heroClass()), Locale::GetString(hero.descID()));
-    oneRewardShard->SetShards(record, !heroRoster.ValueOr(hero.id(), true));
+    FillShardTile(*oneRewardShard, record, !heroRoster.ValueOr(hero.id(), true), true);
+    oneRewardShard->SetShardButtonAction({this, [this, record] {
+                                              TooltipManager::instance()->ShowHeroTooltipFromShardHistory(
+                                                  record, oneRewardShard->transform().position());
+                                          }});
+    RevealProgress(record);
     const SkillTreeNode& ability = hero.skillTree().skills[SkillTree::kAbilityIndex];
     rewardSecondDescriptionImage->SetSprite(ability.icon);
     rewardSecondDescriptionText->SetText(Locale::GetString(ability.titleID));
@@ -137,12 +119,35 @@ void DailySummon::RevealResult(int position) {
     }
 }
 
+void DailySummon::RevealProgress(const ShardsReceivedHistory& record) {
+    HeroShardProgres progress = record.shardProgressSnapshot;
+    progress.EnableProgressAnimation(progress.cumulatedShards - record.addedShardsNo, progress.cumulatedShards);
+    heroProgressBar->SetHeroShardImage(SpriteManager::instance()->GetHeroShardSprite(record.heroID));
+    if (progress.isHeroMaxedOut) return heroProgressBar->ConvertShardsToDogTags(record.addedShardsNo);
+    if (progress.AnimatesUnlock()) return heroProgressBar->bar().PlayUnlockAnimation(progress);
+    heroProgressBar->AddHeroDataValues(progress, DisplayFor(record.unlockSnapshot));
+}
+
+// As he stands now, animated from the lowest count that the pull saw to the highest.
+HeroShardProgres DailySummon::ProgressOverPull(HeroData& hero) const {
+    int64_t lowest = INT64_MAX, highest = INT64_MIN;
+    for (const ShardsReceivedHistory& record : shardsReceived) {
+        if (record.heroID != hero.id()) continue;
+        lowest = std::min(lowest, record.shardProgressSnapshot.cumulatedShards - record.addedShardsNo);
+        highest = std::max(highest, record.shardProgressSnapshot.cumulatedShards);
+    }
+    HeroShardProgres progress = HeroesManager::instance()->GetHeroShardProgress(hero);
+    // Counts from before an unlock include the shards that it then spent.
+    progress.EnableProgressAnimation(lowest, std::min(highest, progress.cumulatedShards));
+    return progress;
+}
+
 void DailySummon::FillGrid() {
     std::ranges::stable_sort(shardsReceived, {}, WorthOf);
     const int shards = shardsReceived.count();
     const auto fill = [&](HeroRewardShard& cell, int i) {
         if (i < shards) return FillCell(cell, shardsReceived[i]);
-        cell.SetDogTags(Math::TruncateToLong(customItemsReceived[i - shards]->value));
+        FillDogTagTile(cell, Math::TruncateToLong(customItemsReceived[i - shards]->value));
     };
     FillRewardRows<HeroRewardShard>(*tenRewardsHolder, *cellTemplate, shards + customItemsReceived.count(), fill);
 }
@@ -150,15 +155,18 @@ void DailySummon::FillGrid() {
 // A hero with every star has no use for shards, so here they turn into dog tags.
 void DailySummon::FillCell(HeroRewardShard& cell, const ShardsReceivedHistory& record) {
     HeroData& hero = HeroOf(record);
-    ShardsReceivedHistory current = record;
-    current.shardProgressSnapshot = HeroesManager::instance()->GetHeroShardProgress(hero);
+    const bool isNew = !heroRoster.ValueOr(hero.id(), true) && hero.IsHeroUnlocked();
+    const auto offer = summonData();
+    FillShardTile(cell, record, isNew, !offer || offer->summonType != SummonType::Feature_Squad);
+    cell.progressBarRef->gameObject().SetActive(true);
+    const HeroShardProgres progress = ProgressOverPull(hero);
     InventoryManager& wallet = *InventoryManager::instance();
-    if (!current.shardProgressSnapshot.isHeroMaxedOut ||
-        !wallet.RemoveInventoryItem(ItemIds::Shard(hero.id()), record.addedShardsNo)) {
-        return cell.SetShards(current, !heroRoster.ValueOr(hero.id(), true) && hero.IsHeroUnlocked());
-    }
-    const int64_t dogTags = int64_t{record.addedShardsNo} * DogTagRate(hero.rarity());
-    wallet.AddInventoryItem(ItemIds::kDogTag, dogTags);
+    if (!progress.isHeroMaxedOut || !wallet.RemoveInventoryItem(ItemIds::Shard(hero.id()), record.addedShardsNo))
+        return cell.SetProgressBarValues(progress, DisplayFor(hero.IsHeroUnlocked()));
+
+    const int64_t rate = HeroProgressBar::DogTagsPerShard(hero.rarity());
+    wallet.AddInventoryItem(ItemIds::kDogTag, record.addedShardsNo * rate);
     GameStateManager::Instance()->RequestSave();
-    cell.SetDogTags(dogTags);
+    cell.progressBarRef->SetProgressBarWhenHeroIsMax(record.addedShardsNo);
+    cell.PlaySwitchAnimation(record.addedShardsNo, rate, hero.id());
 }

@@ -3,25 +3,12 @@
 #include "rewards/grant/ShardsReceivedHistory.h"
 #include "rewards/summons/BaseSummon.h"
 
-class Button;
 class CanvasSkeleton;
+class HeroData;
+class HeroProgressBar;
+class HeroRewardShard;
 class HeroSpineData;
 class SummonPreview;
-
-// The tile of one result of a hero pull: the shards, and how far they take their hero.
-class HeroRewardShard : public Component {
-public:
-    void SetShards(const ShardsReceivedHistory& record, bool isNew);
-    void SetDogTags(int64_t amount);
-
-    FIELDS(button, background, icon, amountText, bar, fill, barText, newHeroLabelRef, evolveMark)
-
-private:
-    Ref<Button> button;
-    Ref<Image> background, icon, fill;
-    Ref<Label> amountText, barText;
-    Ref<GameObject> bar, newHeroLabelRef, evolveMark;
-};
 
 // The pull view of the hero offers.
 class DailySummon : public BaseSummon {
@@ -30,7 +17,7 @@ public:
     void HideReceived() override;
     void PrepareAnimations(const List<std::string>& heroIds);
 
-    DERIVED_FIELDS(BaseSummon, preview, spineData, spineOneReward, oneRewardShard, sqaudImage,
+    DERIVED_FIELDS(BaseSummon, preview, spineData, spineOneReward, oneRewardShard, heroProgressBar, sqaudImage,
                    rewardSecondDescriptionText, rewardSecondDescriptionImage)
 
 private:
@@ -39,13 +26,16 @@ private:
     void TakeResults(const Chest& chest) override;
     int RewardsReceivedNumber() const override { return shardsReceived.count(); }
     void RevealResult(int position) override;
+    void RevealProgress(const ShardsReceivedHistory& record);
     void FillGrid() override;
+    HeroShardProgres ProgressOverPull(HeroData& hero) const;
     void FillCell(HeroRewardShard& cell, const ShardsReceivedHistory& record);
 
     Ref<SummonPreview> preview;
     Ref<HeroSpineData> spineData;
     Ref<CanvasSkeleton> spineOneReward;
     Ref<HeroRewardShard> oneRewardShard;
+    Ref<HeroProgressBar> heroProgressBar;
     Ref<Image> sqaudImage, rewardSecondDescriptionImage;
     Ref<Label> rewardSecondDescriptionText;
 

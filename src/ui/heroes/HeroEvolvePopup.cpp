@@ -4,12 +4,21 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/HeroData.h"
+#include "rewards/summons/BaseSummon.h"
 #include "ui/heroes/HeroPreview.h"
 #include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 
 REGISTER_COMPONENT(HeroEvolvePopup)
 REGISTER_ACTIONS(HeroEvolvePopup, CloseEvolveScreen)
+
+namespace {
+
+void ShowStarCount(const List<Ref<GameObject>>& row, int count) {
+    for (int index = 0; index < row.count(); ++index) row[index]->SetActive(index < count);
+}
+
+}  // namespace
 
 void HeroEvolvePopup::OnDisable() {
     if (EventListeners::exists())
@@ -18,12 +27,12 @@ void HeroEvolvePopup::OnDisable() {
 
 void HeroEvolvePopup::SetHeroValuesBeforeEvolve(const HeroData& hero) {
     powerBefore->SetText(std::to_string(hero.GetBaseHeroPower()));
-    starsBefore->SetText(std::to_string(hero.stars()));
+    ShowStarCount(starsBefore, hero.stars());
 }
 
 void HeroEvolvePopup::SetHeroValuesAfterEvolve(const HeroData& hero) {
     powerAfter->SetText(std::to_string(hero.GetBaseHeroPower()));
-    starsAfter->SetText(std::to_string(hero.stars()));
+    ShowStarCount(starsAfter, hero.stars());
 }
 
 void HeroEvolvePopup::ShowEvolveScreen(const HeroData& hero) {
@@ -33,7 +42,8 @@ void HeroEvolvePopup::ShowEvolveScreen(const HeroData& hero) {
     titleText->SetText(hero.heroName());
     secondTitleText->SetText(fmt::format("<color=#{}>{}</color> {}", tint.ToHex(), Locale::GetString(hero.rarity()),
                                          Locale::GetString(EnumName(hero.heroClass()))));
-    for (const Ref<Image>& glow : glows) glow->SetColor(tint);
+    glowImage->SetColor(BaseSummon::backgroundGlow.ValueOr(hero.rarity(), tint));
+    circularGlowImage->SetColor(BaseSummon::circularGlow.ValueOr(hero.rarity(), tint));
+    raysImage->SetColor(BaseSummon::raysColor.ValueOr(hero.rarity(), tint));
     preview->SetCustomHero(hero);
-    preview->PlayEvolve();
 }

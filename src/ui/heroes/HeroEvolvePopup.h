@@ -7,7 +7,7 @@ class HeroPreview;
 class Image;
 class Label;
 
-// The celebration of a new star, with the hero's stars and power before and after.
+// The celebration of a new star, with the hero's stars and power before and after. Its opening clip starts his dance.
 class HeroEvolvePopup : public Component {
 public:
     void SetHeroValuesBeforeEvolve(const HeroData& hero);
@@ -15,13 +15,15 @@ public:
     void ShowEvolveScreen(const HeroData& hero);
     void CloseEvolveScreen() { gameObject().SetActive(false); }
 
-    FIELDS(preview, titleText, secondTitleText, glows, powerBefore, powerAfter, starsBefore, starsAfter)
+    FIELDS(preview, titleText, secondTitleText, glowImage, circularGlowImage, raysImage, powerBefore, powerAfter,
+           starsBefore, starsAfter)
 
 private:
     void OnDisable() override;
 
     Ref<HeroPreview> preview;
     Ref<Label> titleText, secondTitleText;
-    List<Ref<Image>> glows;
-    Ref<Label> powerBefore, powerAfter, starsBefore, starsAfter;
+    Ref<Image> glowImage, circularGlowImage, raysImage;
+    Ref<Label> powerBefore, powerAfter;
+    List<Ref<GameObject>> starsBefore, starsAfter;
 };

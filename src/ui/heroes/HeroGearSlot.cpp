@@ -10,6 +10,7 @@
 #include "heroes/gear/WeaponData.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroData.h"
+#include "ui/collections/cards/WeaponPicture.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(HeroGearSlot)
@@ -92,7 +93,8 @@ void HeroGearSlot::DrawWeapon(const HeroData& hero) {
     for (const WeaponEffect& effect : weapon.weapon->weaponEffects) {
         if (effect.type != WeaponEffectType::None) icons.push_back(sprites.GetWeaponEffectSprite(effect.type));
     }
-    DrawCard(weapon.weaponRarity, sprites.GetWeaponSprite(weapon.weaponId), icons);
+    weaponPicture->Show(weapon);
+    DrawCard(weapon.weaponRarity, icons);
 }
 
 void HeroGearSlot::DrawTrinket(const HeroData& hero) {
@@ -101,13 +103,15 @@ void HeroGearSlot::DrawTrinket(const HeroData& hero) {
     List<const Sprite*> icons;
     for (const TrinketAbility& ability : trinket.abilities())
         icons.push_back(sprites.GetTrinketEffectSprite(ability.iconName));
-    DrawCard(trinket.trinketRarity(), sprites.GetTrinketSprite(trinket.trinketId), icons);
+    trinketImage->SetSprite(sprites.GetTrinketSprite(trinket.trinketId));
+    DrawCard(trinket.trinketRarity(), icons);
 }
 
-void HeroGearSlot::DrawCard(std::string_view rarity, const Sprite* sprite, const List<const Sprite*>& effectIcons) {
+void HeroGearSlot::DrawCard(std::string_view rarity, const List<const Sprite*>& effectIcons) {
     const int background = cards.FindIndex([&](const Sprite* each) { return each->name().ends_with(rarity); });
     if (background >= 0) card->SetSprite(cards[background]);
-    picture->SetSprite(sprite);
+    weaponPicture->gameObject().SetActive(!holdsTrinkets());
+    trinketImage->gameObject().SetActive(holdsTrinkets());
     CommonUtils::SetStars(emptyStars, rarity);
     for (int index = 0; index < effects.count(); ++index) {
         const Sprite* icon = index < effectIcons.count() ? effectIcons[index] : nullptr;

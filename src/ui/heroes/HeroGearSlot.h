@@ -9,6 +9,7 @@ class HeroData;
 class Image;
 class Label;
 class Sprite;
+class WeaponPicture;
 
 // One of the six places for gear on the hero tab. It draws what a hero has there, and fills or empties it.
 class HeroGearSlot : public Component {
@@ -27,19 +28,20 @@ public:
     void Draw(const HeroData& hero);
     void DrawLock(const HeroData& hero);
 
-    FIELDS(category, trinketType, card, picture, power, bestWith, arrow, star, stars, emptyStars, effects, lockImage,
-           cards, lockedSprite, unlockedSprite)
+    FIELDS(category, trinketType, card, weaponPicture, trinketImage, power, bestWith, arrow, star, stars, emptyStars,
+           effects, lockImage, cards, lockedSprite, unlockedSprite)
 
     // A weapon class, or the name of a trinket type.
     std::string category;
 
 private:
     bool HasUpgradeOrSpare(const HeroData& hero) const;
-    void DrawCard(std::string_view rarity, const Sprite* sprite, const List<const Sprite*>& effectIcons);
+    void DrawCard(std::string_view rarity, const List<const Sprite*>& effectIcons);
     void DrawWeapon(const HeroData& hero);
     void DrawTrinket(const HeroData& hero);
 
-    Ref<Image> card, picture;
+    Ref<Image> card, trinketImage;
+    Ref<WeaponPicture> weaponPicture;
     Ref<Label> power;
     Ref<GameObject> bestWith, arrow, star;
     List<Ref<GameObject>> stars, emptyStars;

@@ -13,18 +13,45 @@
 #include "heroes/skills/SkillTree.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/TutorialStateMachine.h"
+#include "ui/collections/EquipOnHero.h"
+#include "ui/collections/EquipTrinketMenu.h"
 #include "ui/collections/HeroesMenu.h"
+#include "ui/collections/LodoutMenu.h"
+#include "ui/collections/TrinketDetailsMenu.h"
+#include "ui/collections/WeaponDetailsMenu.h"
 #include "ui/heroes/HeroEvolvePopup.h"
 #include "ui/heroes/HeroGearSlot.h"
 #include "ui/heroes/HeroTabMenu.h"
 #include "ui/heroes/SkillsTabMenu.h"
+#include "ui/heroes/info/InfoTabMenu.h"
 #include "ui/locale/Locale.h"
+#include "ui/menus/MenuController.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/buttons/TabButton.h"
 
 REGISTER_COMPONENT(HeroMenu)
-REGISTER_ACTIONS(HeroMenu, HideContent, ShowHeroTab, ShowSkillsTab, NextHero, PreviousHero)
+REGISTER_ACTIONS(HeroMenu, HideContent, ShowHeroTab, ShowSkillsTab, ShowInfoTab, NextHero, PreviousHero)
+
+namespace {
+
+void CloseGearScreens(bool inGame) {
+    const MenuController& menus = *MenuController::instance();
+    menus.GetEquipOnHeroMenu(inGame)->HideContent();
+    menus.GetWeaponDetailsMenu(inGame)->HideContent();
+    menus.GetTrinketDetailsMenu(inGame)->HideContent();
+    menus.GetEquipWeaponMenu(inGame)->HideContent();
+    menus.GetEquipTrinketMenu(inGame)->HideContent();
+}
+
+bool IsGearScreenOpen(bool inGame) {
+    const MenuController& menus = *MenuController::instance();
+    return menus.GetWeaponDetailsMenu(inGame)->IsContentActive() ||
+           menus.GetTrinketDetailsMenu(inGame)->IsContentActive() ||
+           menus.GetEquipWeaponMenu(inGame)->IsContentActive();
+}
+
+}  // namespace
 
 void HeroMenu::OnCreate() {
     inGame = gameObject().name() != "MapHeroMenu";
@@ -44,7 +71,8 @@ void HeroMenu::ShowHeroMenu(HeroData& hData, int index, bool showNavigationArrow
     EventListeners::instance()->RemoveBackButtonListener({this, &HeroMenu::OnBackPressed});
     EventListeners::instance()->RegisterBackButtonListener({this, &HeroMenu::OnBackPressed});
     heroMapIndex = index;
-    Present(hData, index, inGame && hData.skillTree().points() > 0);
+    const bool hasPointsToSpend = inGame && hData.skillTree().points() > 0;
+    Present(hData, index, hasPointsToSpend ? &HeroMenu::ShowSkillsTab : &HeroMenu::ShowHeroTab);
     TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::UpWeapon_ShowHeroMenuCondition);
     GlobalCallbacks::OnHeroMenuOpened.NotifyAction();
 
@@ -54,17 +82,18 @@ void HeroMenu::ShowHeroMenu(HeroData& hData, int index, bool showNavigationArrow
 }
 
 void HeroMenu::ShowOtherHeroMenu(HeroData& hero, int index) {
-    Present(hero, index, SkillsTab->gameObject().activeSelf());
+    if (SkillsTab->gameObject().activeSelf()) return Present(hero, index, &HeroMenu::ShowSkillsTab);
+    Present(hero, index, InfoTab->gameObject().activeSelf() ? &HeroMenu::ShowInfoTab : &HeroMenu::ShowHeroTab);
 }
 
-void HeroMenu::Present(HeroData& hero, int index, bool onSkills) {
+void HeroMenu::Present(HeroData& hero, int index, void (HeroMenu::*showTab)()) {
     heroData = &hero;
     heroGameplayIndex = index;
     content->SetActive(true);
     UpdateHeroHeader();
     UpdateUpgradeIndicators();
     UpdateSkillIndicators();
-    onSkills ? ShowSkillsTab() : ShowHeroTab();
+    (this->*showTab)();
     FTUEManager::instance()->ShowHeroMenu();
 }
 
@@ -75,6 +104,8 @@ void HeroMenu::Hide() {
 }
 
 void HeroMenu::HideContent() {
+    CloseGearScreens(true);
+    CloseGearScreens(false);
     Hide();
     FTUEManager::instance()->HeroMenuClosed();
     if (HeroesMenu::instance()->IsContentActive()) HeroesMenu::instance()->CalculatePower();
@@ -84,27 +115,37 @@ void HeroMenu::HideContent() {
 void HeroMenu::OnBackPressed() {
     const FTUE_Step step = FTUEManager::instance()->ftueProgess().ValueOr(FtueType::FtueMission);
     if (step == FTUE_Step::skillUpgrade || step == FTUE_Step::upgradeWeapon || step == FTUE_Step::equipWeapon) return;
-    HideContent();
+    if (!IsGearScreenOpen(inGame)) HideContent();
 }
 
-void HeroMenu::SelectTab(bool skills) {
-    heroTabButton->SetState(skills ? TabButton::State::Default : TabButton::State::Selected);
-    skillsTabButton->SetState(skills ? TabButton::State::Selected : TabButton::State::Default);
-    HeroTab->gameObject().SetActive(!skills);
-    SkillsTab->gameObject().SetActive(skills);
-    shortDescription->gameObject().SetActive(!skills);
+void HeroMenu::SelectTab(const Component& panel) {
+    const auto show = [&](TabButton& button, Component& tab) {
+        button.SetState(&tab == &panel ? TabButton::State::Selected : TabButton::State::Default);
+        tab.gameObject().SetActive(&tab == &panel);
+    };
+    show(*heroTabButton, *HeroTab);
+    show(*skillsTabButton, *SkillsTab);
+    show(*infoTabButton, *InfoTab);
+    shortDescription->gameObject().SetActive(&panel != SkillsTab.get());
 }
 
 void HeroMenu::ShowHeroTab() {
-    SelectTab(false);
+    SelectTab(*HeroTab);
     HeroTab->InitHeroInfo(*heroData, inGame);
     FTUEManager::instance()->StartRoutine(FTUEManager::instance()->ShowHeroTab());
 }
 
 void HeroMenu::ShowSkillsTab() {
-    SelectTab(true);
+    SelectTab(*SkillsTab);
     SkillsTab->InitHeroInfo(*heroData);
     FTUEManager::instance()->StartRoutine(FTUEManager::instance()->SkillTabOpened());
+}
+
+void HeroMenu::ShowInfoTab() {
+    SelectTab(*InfoTab);
+    InfoTab->InitHeroInfo(*heroData, inGame);
+    // The gear pages that its cards open redraw the hero tab, which must not be left on another hero.
+    HeroTab->ForceRefreshHeroData(*heroData, inGame);
 }
 
 void HeroMenu::StepHero(int step) {

@@ -6,6 +6,7 @@ class Button;
 class HeroData;
 class HeroTabMenu;
 class Image;
+class InfoTabMenu;
 class Label;
 class SkillsTabMenu;
 class Sprite;
@@ -23,11 +24,13 @@ public:
     void ShowHeroMenu(HeroData& hData, int index, bool showNavigationArrows);
     // Keeps the open tab.
     void ShowOtherHeroMenu(HeroData& hero, int index);
+    // Also closes the gear screens over it.
     void HideContent();
     bool IsContentActive() const { return content->activeSelf(); }
 
     void ShowHeroTab();
     void ShowSkillsTab();
+    void ShowInfoTab();
     void NextHero() { StepHero(1); }
     void PreviousHero() { StepHero(-1); }
     void SetMapIndex(int index) { heroMapIndex = index; }
@@ -35,14 +38,15 @@ public:
     // Leaves only the named buttons usable; without a list, all of them.
     void ToActivate(const List<std::string>* names);
 
-    FIELDS(content, background, heroTabButton, skillsTabButton, closeButton, HeroTab, SkillsTab, heroUpgradeIndicator,
-           skillsUpgradeIndicator, heroName, heroClassImg, shortDescription, backgroundSprites, ftueBlockerButtons_2,
-           rightNavigationArrow, leftNavigationArrow)
+    FIELDS(content, background, heroTabButton, skillsTabButton, infoTabButton, closeButton, InfoTab, HeroTab, SkillsTab,
+           heroUpgradeIndicator, skillsUpgradeIndicator, heroName, heroClassImg, shortDescription, backgroundSprites,
+           ftueBlockerButtons_2, rightNavigationArrow, leftNavigationArrow)
 
     Ref<GameObject> content;
     Ref<HeroTabMenu> HeroTab;
     Ref<SkillsTabMenu> SkillsTab;
-    Ref<TabButton> heroTabButton, skillsTabButton;
+    Ref<InfoTabMenu> InfoTab;
+    Ref<TabButton> heroTabButton, skillsTabButton, infoTabButton;
     Ref<Button> closeButton;
     Ref<HeroData> heroData;
 
@@ -53,9 +57,9 @@ private:
     void MissionSwitched(const Notification&) { Hide(); }
     void RefreshIndicators(const Notification&);
 
-    void Present(HeroData& hero, int index, bool onSkills);
+    void Present(HeroData& hero, int index, void (HeroMenu::*showTab)());
     void Hide();
-    void SelectTab(bool skills);
+    void SelectTab(const Component& panel);
     void StepHero(int step);
     void UpdateHeroHeader();
     void UpdateUpgradeIndicators();

@@ -6,7 +6,8 @@
 class CanvasSkeleton;
 class HeroData;
 class HeroSpineData;
-class Weapon;
+class Image;
+class RangedWeapon;
 
 // A hero's puppet on a screen, holding his ranged weapon. It is grey while he is not owned.
 class HeroPreview : public Component {
@@ -17,19 +18,26 @@ public:
     // He puts the weapon away, celebrates and takes it out again.
     void PlayEvolve();
 
-    FIELDS(skel, heroData, weaponHolder)
+    FIELDS(skel, heroData, weaponHolder, muzzleFlashList)
 
 private:
     void EquipWeapon();
     void SetIdleAnimation();
     void PlayHeroAnimation(std::string_view name, Callback then);
     std::string GripName() const;
+    std::string GetHolsterAnimation() const;
+    void Celebrate();
+    Routine DrawWeapon();
+    void PlayMuzzleFlash(TrackRef, const AnimationEvent& event);
+    void PlayMuzzle(int idx);
 
     Ref<CanvasSkeleton> skel;
     Ref<HeroSpineData> heroData;
     // Inactive: the weapon only lends its pictures.
     Ref<GameObject> weaponHolder;
-    Ref<Weapon> currentWeapon;
+    // One for each gun of a pair.
+    List<Ref<Image>> muzzleFlashList;
+    Ref<RangedWeapon> currentWeapon;
     List<SlotRef> gripSlots, gripSlotsMelee;
     SlotRef arrowSlot;
     bool canPlayShootAnim = false;

@@ -5,12 +5,10 @@
 #include "core/events/NotificationCenter.h"
 #include "core/numbers/NumberFormatter.h"
 #include "core/tables/Tables.h"
-#include "core/tuning/GameVars.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/gear/TrinketInstance.h"
 #include "heroes/gear/WeaponsManager.h"
@@ -39,8 +37,8 @@
 #include "ui/heroes/HeroMenu.h"
 #include "ui/heroes/HeroPreview.h"
 #include "ui/heroes/HeroTabEffectsManager.h"
+#include "ui/heroes/shards/HeroProgressBar.h"
 #include "ui/locale/Locale.h"
-#include "ui/menus/AbsentScreen.h"
 #include "ui/menus/MenuController.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
@@ -54,14 +52,19 @@ namespace {
 
 constexpr std::string_view kNoSetBonus = "None";
 
-int DogTagsPerShard(std::string_view rarity) {
-    if (rarity == "1Common") return GameVars::convertCommonToDogTags;
-    if (rarity == "2Rare") return GameVars::convertRareToDogTags;
-    return rarity == "3Epic" ? GameVars::convertEpicToDogTags.Value() : 0;
-}
-
 int64_t OwnedTokens() {
     return InventoryManager::generalInventory().Item(ItemIds::kToken);
+}
+
+// What stands out in white is the price or, once the hero is owned and cannot pay it, the balance.
+std::string EvolveLabel(int64_t cost, bool refused) {
+    const auto paint = [](std::string_view color, const std::string& text) {
+        return fmt::format("<color={}>{}</color>", color, text);
+    };
+    const std::string_view dark = refused ? "#434343" : "#534900";
+    return fmt::format("{} <sprite index=0> {} / {}", paint(dark, Locale::GetString("String_evolve")),
+                       paint(refused ? "white" : dark, NumberFormatter::FormatLong(OwnedTokens())),
+                       paint(refused ? dark : "white", NumberFormatter::FormatLong(cost)));
 }
 
 void ExplainInCentre(std::string_view textKey, std::string_view titleKey) {
@@ -85,15 +88,19 @@ int64_t HeroTabMenu::OwnedShards() const {
 }
 
 int64_t HeroTabMenu::DogTagsForShards() const {
-    return OwnedShards() * DogTagsPerShard(heroData->rarity());
+    return OwnedShards() * HeroProgressBar::DogTagsPerShard(heroData->rarity());
 }
 
 void HeroTabMenu::InitHeroInfo(HeroData& hero, bool inBattle) {
     heroTabEffectsManager->StopEffects();
-    heroData = &hero;
-    inGame = inBattle;
+    ForceRefreshHeroData(hero, inBattle);
     lastBonus = hero.CalculateEquipBonus().tier;
     Refresh(true);
+}
+
+void HeroTabMenu::ForceRefreshHeroData(HeroData& hero, bool inBattle) {
+    heroData = &hero;
+    inGame = inBattle;
 }
 
 void HeroTabMenu::Refresh(bool refreshHeroPreview) {
@@ -150,7 +157,9 @@ std::string HeroTabMenu::BonusLine() const {
 }
 
 void HeroTabMenu::SetEquipmentBonus() {
-    const bool active = heroData->CalculateEquipBonus().tier != kNoSetBonus;
+    const std::string_view tier = heroData->CalculateEquipBonus().tier;
+    const bool active = tier != kNoSetBonus;
+    for (const Ref<GameObject>& icon : equipmentBonus) icon->SetActive(icon->name() == tier);
     equipmentBonusText->SetText(BonusLine());
     equipmentBonusText->SetColor(active ? bonusColor : noBonusColor);
     bonusParticle->SetActive(active);
@@ -158,13 +167,10 @@ void HeroTabMenu::SetEquipmentBonus() {
 }
 
 void HeroTabMenu::SetShardsAndStars() {
-    const HeroShardProgres progress = HeroesManager::instance()->GetHeroShardProgress(*heroData);
-    shardImage->SetSprite(SpriteManager::instance()->GetHeroShardSprite(heroData->id()));
-    shardFill->SetFillAmount(progress.isHeroMaxedOut ? 1 : progress.progressAmount());
-    shardText->SetText(progress.isHeroMaxedOut
-                           ? std::to_string(OwnedShards())
-                           : fmt::format("{} / {}", progress.cumulatedShards, progress.unlockRequiredShards));
     const bool unlocked = IsUnlocked();
+    heroProgressBar->SetHeroShardImage(SpriteManager::instance()->GetHeroShardSprite(heroData->id()));
+    heroProgressBar->AddHeroDataValues(HeroesManager::instance()->GetHeroShardProgress(*heroData),
+                                       unlocked ? ShardDisplay::Unlocked : ShardDisplay::Locked);
     for (int index = 0; index < stars.count(); ++index) {
         stars[index]->SetActive(unlocked && index < heroData->stars());
         lockedStars[index]->SetActive(!unlocked && index < heroData->unlockRequiredStars());
@@ -174,24 +180,23 @@ void HeroTabMenu::SetShardsAndStars() {
 void HeroTabMenu::SetExchangeArea() {
     exchangeButton->gameObject().SetActive(heroData->stars() >= HeroData::kMaxStars);
     exchangeButton->SetInteractable(OwnedShards() != 0);
-    exchangeValueText->SetText(
-        fmt::format("{} {} <sprite index=0>", Locale::GetString("String_Convert_Shards_To"), DogTagsForShards()));
+    exchangeValueText->SetText(fmt::format("{} <color=white>{}</color> <sprite index=0>",
+                                           Locale::GetString("String_Convert_Shards_To"), DogTagsForShards()));
 }
 
 void HeroTabMenu::SetEvolveArea() {
     const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeData(*heroData);
-    const bool offered = step && IsUnlocked();
-    upgradeButton->gameObject().SetActive(offered);
-    redirectButton->gameObject().SetActive(false);
-    if (!offered) return;
-
-    const bool hasShards = OwnedShards() >= step->Shards;
-    const bool affordable = hasShards && OwnedTokens() >= step->Cost;
+    const bool affordable = step && IsUnlocked() && heroData->CanEvolve();
+    upgradeButton->gameObject().SetActive(step != nullptr);
     upgradeButton->SetInteractable(affordable);
-    evolveText->SetText(fmt::format("{} <sprite index=0> {} / {}", Locale::GetString("String_evolve"),
-                                    NumberFormatter::FormatLong(OwnedTokens()),
-                                    NumberFormatter::FormatLong(step->Cost)));
-    if (affordable || MissionManager::instance()->IsFTUEMissionActive()) return;
+    upgradeGlow->SetActive(affordable);
+    redirectButton->gameObject().SetActive(false);
+    if (!step) return;
+
+    const bool refused = IsUnlocked() && !affordable;
+    evolveText->SetText(EvolveLabel(step->Cost, refused));
+    if (!refused || MissionManager::instance()->IsFTUEMissionActive()) return;
+    const bool hasShards = OwnedShards() >= step->Shards;
     redirectButton->gameObject().SetActive(true);
     redirectButton->RemoveAllListeners();
     redirectButton->AddListener(this, hasShards ? &HeroTabMenu::RedirectToDeals : &HeroTabMenu::RedirectToSummon);
@@ -272,6 +277,7 @@ void HeroTabMenu::UnequipAll() {
 
 void HeroTabMenu::ShowSlotDetails(int slot) {
     if (!IsUnlocked()) return;
+    heroPowerBeforeUpgrade = heroData->GetHeroPower();
     GearItem* item = slots[slot]->ItemOf(*heroData);
     if (auto* trinket = dynamic_cast<TrinketInstance*>(item)) {
         const Ref<TrinketDetailsMenu> page = MenuController::instance()->GetTrinketDetailsMenu(inGame);
@@ -301,7 +307,9 @@ void HeroTabMenu::SetLockState() {
 }
 
 void HeroTabMenu::ShootHero() {
-    if (IsUnlocked()) preview->ShootHero();
+    if (!IsUnlocked()) return;
+    preview->ShootHero();
+    heroTabEffectsManager->ShowSpeechBubble(heroData->id());
 }
 
 void HeroTabMenu::ShowWeaponTooltip() {
@@ -335,6 +343,6 @@ void HeroTabMenu::ShowItemsValuesChanged() {
     }
     const std::string_view bonus = heroData->CalculateEquipBonus().tier;
     if (bonus != lastBonus && bonus != kNoSetBonus)
-        heroTabEffectsManager->UpdateFlyingText(BonusLine(), equipmentBonusText->gameObject(), AnimTypes::Up, true);
+        heroTabEffectsManager->UpdateBonusFlyingText(BonusLine(), equipmentBonusText->gameObject());
     lastBonus = bonus;
 }

@@ -10,7 +10,7 @@ class HeroEvolvePopup;
 class HeroGearSlot;
 class HeroPreview;
 class HeroTabEffectsManager;
-class Image;
+class HeroProgressBar;
 class Label;
 class SquadPanel;
 
@@ -20,6 +20,8 @@ class HeroTabMenu : public Component {
 public:
     void InitHeroInfo(HeroData& hero, bool inBattle);
     void Refresh(bool refreshHeroPreview);
+    // Without redrawing.
+    void ForceRefreshHeroData(HeroData& hero, bool inBattle);
 
     void UpgradeHero();
     void ConvertShardsToDogTags();
@@ -41,9 +43,9 @@ public:
     void ShowItemsValuesChanged();
 
     FIELDS(slots, rangeWeapon, specialWeapon, preview, statsParent, power, level, favoriteWeapons, stars, lockedStars,
-           equipmentBonusText, bonusParticle, upgradeButton, redirectButton, squads, shardImage, shardFill, shardText,
-           heroUnlockMessage, autoEquip, unequipAll, exchangeButton, exchangeValueText, heroEvolvePopup, bonusColor,
-           noBonusColor, evolveText, heroTabEffectsManager)
+           equipmentBonusText, bonusParticle, upgradeButton, redirectButton, squads, heroProgressBar, equipmentBonus,
+           upgradeGlow, heroUnlockMessage, autoEquip, unequipAll, exchangeButton, exchangeValueText, heroEvolvePopup,
+           bonusColor, noBonusColor, evolveText, heroTabEffectsManager)
 
     // Melee, ranged and special, then the trinkets.
     List<Ref<HeroGearSlot>> slots;
@@ -78,11 +80,13 @@ private:
     Ref<Label> power, level, favoriteWeapons;
     List<Ref<GameObject>> stars, lockedStars;
     Ref<Label> equipmentBonusText;
-    Ref<GameObject> bonusParticle;
+    // Each is named after the set bonus that it stands for.
+    List<Ref<GameObject>> equipmentBonus;
+    Ref<GameObject> bonusParticle, upgradeGlow;
     Ref<Button> exchangeButton;
     Ref<SquadPanel> squads;
-    Ref<Image> shardImage, shardFill;
-    Ref<Label> shardText, heroUnlockMessage, exchangeValueText, evolveText;
+    Ref<HeroProgressBar> heroProgressBar;
+    Ref<Label> heroUnlockMessage, exchangeValueText, evolveText;
     Ref<GameObject> autoEquip, unequipAll;
     Color bonusColor, noBonusColor;
     Ref<HeroTabEffectsManager> heroTabEffectsManager;

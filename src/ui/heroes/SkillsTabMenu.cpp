@@ -16,10 +16,31 @@
 #include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 #include "ui/tooltips/TooltipManager.h"
+#include "ui/widgets/decor/TextWithAutoScroll.h"
 
 REGISTER_COMPONENT(SkillsTabMenu)
 REGISTER_ACTIONS(SkillsTabMenu, TapNode, UpgradeSelected, ToggleTapToUpgrade, ToggleAutoAssign, ResetSkillPoints,
                  ShowTapToUpgradeInfo, OnInfoButtonPressed)
+
+void SkillsTabMenu::OnStart() {
+    NotificationCenter::AddObserver({this, &SkillsTabMenu::SkillPointSpentListener}, "SkillPointSpent");
+}
+
+void SkillsTabMenu::SkillPointSpentListener(const Notification&) {
+    if (heroData) ShowPoints();
+}
+
+void SkillsTabMenu::ShowPoints() {
+    level->SetText(Locale::GetString("String_max_level_color", heroData->heroMaxLevel()));
+    nextSkillPointText->SetText(Locale::GetString("String_receive_skill_point", heroData->heroMaxLevel() + 1));
+    skillPointsText->SetText(fmt::format("{} : <color=yellow>{}</color>",
+                                         Locale::GetString("String_Skill_Points_Available"),
+                                         heroData->skillTree().points()));
+}
+
+Color SkillsTabMenu::ClassColor() const {
+    return classColors.At(EnumName(heroData->heroClass()));
+}
 
 SkillTreeNode& SkillsTabMenu::NodeAt(int index) const {
     return heroData->skillTree().skills.at(index);
@@ -39,11 +60,7 @@ void SkillsTabMenu::RefreshTree() {
     heroData->LoadVisualSkillTree();
     tapToUpgradeBttn->SetOnSilently(tapToUpgrade);
     autoAssignBttn->SetOnSilently(heroData->autoAssign());
-    level->SetText(Locale::GetString("String_max_level_color", heroData->heroMaxLevel()));
-    nextSkillPointText->SetText(Locale::GetString("String_receive_skill_point", heroData->heroMaxLevel() + 1));
-    skillPointsText->SetText(fmt::format("{} : <color=yellow>{}</color>",
-                                         Locale::GetString("String_Skill_Points_Available"),
-                                         heroData->skillTree().points()));
+    ShowPoints();
     for (int index = 0; index < talentTreeNodes.count(); ++index) DrawNode(*talentTreeNodes[index], NodeAt(index));
     SetArches();
     SetUpgradePanelData();
@@ -59,7 +76,8 @@ void SkillsTabMenu::DrawNode(const GameObject& view, const SkillTreeNode& node) 
     const std::string levels = fmt::format("{}/{}", node.currentLevel, node.maxLevel);
     showTag("active", unlocked && node.currentLevel < node.maxLevel, levels);
     showTag("max", unlocked && node.currentLevel >= node.maxLevel, levels);
-    showTag("lock", heroData->heroMaxLevel() < node.heroMinLevel,
+    view.Find("max")->GetComponent<Image>()->SetColor(ClassColor());
+    showTag("lock", !unlocked && heroData->heroMaxLevel() < node.heroMinLevel,
             Locale::GetString("String_skill_lock_level", node.heroMinLevel));
 
     const Ref<Image> icon = view.Find("IconBase/Icon")->GetComponent<Image>();
@@ -78,6 +96,7 @@ void SkillsTabMenu::SetArches() {
             previous = &stop;
         }
         arc.image->SetFillAmount(fill);
+        arc.image->SetColor(ClassColor());
     }
 }
 

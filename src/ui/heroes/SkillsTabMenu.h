@@ -7,7 +7,9 @@ class HeroData;
 class Image;
 class Label;
 class SkillTreeNode;
+class TextWithAutoScroll;
 class Toggle;
+struct Notification;
 
 // How far a line of the tree is lit once it reaches that node, counted from 1.
 struct CircleAnimData {
@@ -39,21 +41,28 @@ public:
     void ShowTapToUpgradeInfo();
     void OnInfoButtonPressed();
 
-    FIELDS(talentTreeNodes, arcs, selection, selectedTalent, skillTitle, skillDescription, upgradeButton, upgradeLabel,
-           skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn, infoButton)
+    FIELDS(talentTreeNodes, arcs, classColors, selection, selectedTalent, skillTitle, skillDescription, upgradeButton,
+           upgradeLabel, skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn, infoButton)
 
     List<Ref<GameObject>> talentTreeNodes;
     Ref<Button> upgradeButton;
 
 private:
+    void OnStart() override;
+    void SkillPointSpentListener(const Notification&);
+    void ShowPoints();
+    Color ClassColor() const;
     SkillTreeNode& NodeAt(int index) const;
     void DrawNode(const GameObject& view, const SkillTreeNode& node) const;
     void SetArches();
     void SetUpgradePanelData();
 
     List<SkillArc> arcs;
+    // Of the arcs and of the tags of finished talents, by the name of the hero's class.
+    OrderedMap<std::string, Color> classColors;
     Ref<GameObject> selection, selectedTalent;
-    Ref<Label> skillTitle, skillDescription;
+    Ref<Label> skillTitle;
+    Ref<TextWithAutoScroll> skillDescription;
     Ref<Label> upgradeLabel, skillPointsText, level, nextSkillPointText;
     Ref<Toggle> tapToUpgradeBttn, autoAssignBttn;
     Ref<GameObject> infoButton;
