@@ -1,5 +1,6 @@
 #include "tutorial/FTUEManager.h"
 
+#include "core/events/GlobalCallbacks.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/input/Input.h"
 #include "missions/map/Locations.h"
@@ -32,6 +33,10 @@ bool FTUEManager::IsRunning() {
     return CheatsMenu::tutorialsActive && FtueTargets::exists() && GameLoadingManager::instance()->finished();
 }
 
+void FTUEManager::OnStart() {
+    GlobalCallbacks::OnChestSummoned.Register(this, &FTUEManager::ChestSummoned);
+}
+
 void FTUEManager::OnUpdate() {
     if (!IsRunning()) {
         movedAt = couldSummonAt = Time::unscaledNow();
@@ -41,6 +46,8 @@ void FTUEManager::OnUpdate() {
     AdvanceAbility();
     AdvanceFirstMission();
     AdvanceHeroSummon();
+    AdvanceBigSummon();
+    AdvanceRules();
     LockMap();
     RefreshCue();
 }
@@ -56,7 +63,8 @@ FtueCue FTUEManager::CurrentCue() const {
     if (StoryMenu::instance()->IsContentActive()) return {};
     // The first line that has something to show has the screen.
     for (const auto line : {&FTUEManager::ShowMapCue, &FTUEManager::AbilityCue, &FTUEManager::FirstMissionCue,
-                            &FTUEManager::HeroSummonCue, &FTUEManager::FightBossCue}) {
+                            &FTUEManager::HeroSummonCue, &FTUEManager::FightBossCue, &FTUEManager::BigSummonCue,
+                            &FTUEManager::RulesCue}) {
         if (const FtueCue cue = (this->*line)()) return cue;
     }
     return {};

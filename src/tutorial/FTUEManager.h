@@ -13,6 +13,7 @@ class Hero;
 class Reward;
 class SkillTreeNode;
 class Zombie;
+struct ChestSummonInfo;
 
 // Leads a new player through the scripted lines, each of which has its file in tutorial/lines. The game's hooks move a
 // line from step to step. What the player is shown is not scripted but worked out in every frame, as a cue, from the
@@ -25,6 +26,9 @@ public:
     FTUE_Step StepOf(std::string_view line) const { return ftueProgess().ValueOr(line); }
     // Whether a scripted line is asking something of the player.
     bool IsGuiding() const { return static_cast<bool>(shownCue); }
+
+    // The city's marker on the map.
+    static GameObject& PlateOf(std::string_view missionId);
 
     // A cue that is still due comes back in the next frame.
     void ResetFtueGraphics();
@@ -93,6 +97,7 @@ public:
 private:
     using ButtonNames = std::optional<List<std::string>>;
 
+    void OnStart() override;
     void OnUpdate() override;
     static bool IsRunning();
     // Also asks for a save, and reports the milestone if it has a name.
@@ -104,7 +109,6 @@ private:
     Routine DelayedMapChecks();
     void LockMap();
     static FtueCue RewardsPopupCue();
-    static GameObject& PlateOf(std::string_view missionId);
     static void KeepInSight(std::string_view missionId);
 
     void AdvanceShowMap();
@@ -134,6 +138,14 @@ private:
     FtueCue HeroSummonCue() const;
 
     FtueCue FightBossCue() const;
+
+    void AdvanceBigSummon();
+    void ChestSummoned(const ChestSummonInfo& pull);
+    FtueCue BigSummonCue() const;
+
+    bool RulesAreDue() const;
+    void AdvanceRules();
+    FtueCue RulesCue() const;
 
     // None of this is saved: a line that is resumed does without it.
     FtueCue shownCue;

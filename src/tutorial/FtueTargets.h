@@ -7,10 +7,11 @@
 class FtueTargets : public LoomSingleton<FtueTargets> {
 public:
     FIELDS(heroCard, heroPortrait, heroUpgrade, heroAbility, stageRewards, weaponUpgrade, loadoutGrid, loadoutChange,
-           loadoutClose, missionClaim, summon, summonOffers, summonClose, heroPull, heroPullClose, pullOne, pullDone)
+           loadoutClose, missionClaim, summon, summonOffers, summonClose, heroPull, heroPullClose, pullOne, pullTen,
+           pullDone)
 
     // Of the first hero in the battle.
     Ref<GameObject> heroCard, heroPortrait, heroUpgrade, heroAbility;
     Ref<GameObject> stageRewards, weaponUpgrade, loadoutGrid, loadoutChange, loadoutClose, missionClaim;
-    Ref<GameObject> summon, summonOffers, summonClose, heroPull, heroPullClose, pullOne, pullDone;
+    Ref<GameObject> summon, summonOffers, summonClose, heroPull, heroPullClose, pullOne, pullTen, pullDone;
 };

@@ -5,8 +5,10 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "missions/model/MissionManager.h"
+#include "tutorial/FTUEui.h"
 #include "tutorial/StoryMenu.h"
 #include "tutorial/TasksManager.h"
+#include "tutorial/TutorialCanvas.h"
 #include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 
@@ -17,6 +19,12 @@ namespace {
 constexpr float kTaskLingerSeconds = 2;
 constexpr float kTaskPunch = 0.12f;
 constexpr float kTaskPunchSeconds = 0.5f;
+
+// The storyteller stands where the panel is.
+bool SomebodyIsTalking() {
+    const TutorialCanvas& tutorial = *TutorialCanvas::instance();
+    return StoryMenu::instance()->IsContentActive() || tutorial.scripted->IsShowing() || tutorial.hints->IsShowing();
+}
 
 }  // namespace
 
@@ -34,8 +42,7 @@ void TaskMenu::LevelStarted(const Notification&) {
 void TaskMenu::OnUpdate() {
     lingering = std::max(lingering - Time::unscaledDelta(), 0.0f);
     const FtueTask* task = lingering > 0 && shownTask ? shownTask : TasksManager::instance()->CurrentTask();
-    const bool isWanted =
-        task && !MissionManager::instance()->IsFTUEMissionActive() && !StoryMenu::instance()->IsContentActive();
+    const bool isWanted = task && !MissionManager::instance()->IsFTUEMissionActive() && !SomebodyIsTalking();
     panel->SetActive(isWanted);
     if (isWanted && (task != shownTask || task->progres != shownProgress)) Show(*task);
 }

@@ -1,6 +1,9 @@
 #include "tutorial/TasksManager.h"
 
+#include "battle/combat/heroes/Hero.h"
 #include "core/tuning/GameVars.h"
+#include "heroes/party/Party.h"
+#include "heroes/roster/HeroData.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
@@ -18,6 +21,11 @@ FtueTask* TaskAt(int index) {
 
 bool IsSwitchedOff(const FtueTask* task) {
     return task && task->type == "tap_X_zombies" && !GameVars::enableTappingFTUETask.Value();
+}
+
+bool AsksForAbsentHero(const FtueTask* task) {
+    if (!task || task->type.find("_H") == std::string::npos || Party().empty()) return false;
+    return std::ranges::none_of(Party(), [task](Hero* hero) { return hero->data->id().ends_with("_" + task->tag1); });
 }
 
 }  // namespace
@@ -43,13 +51,19 @@ int TasksManager::ftueTaskIndex() const {
 }
 
 void TasksManager::CheckCompletion() {
-    const FtueTask* task = CurrentTask();
-    if (!task || !task->IsDone() || MissionManager::instance()->IsFTUEMissionActive()) return;
-    const int completed = ftueTaskIndex() + 1;
-    GameLoadingManager::instance()->ftueTaskIndex = completed;
-    InventoryManager::instance()->AddInventoryItem(ItemIds::kSugarloaf,
-                                                   Math::RoundToInt(task->reward.ToFloat_Unsafe()));
+    if (MissionManager::instance()->IsFTUEMissionActive()) return;
+    if (const FtueTask* task = CurrentTask(); task && task->IsDone()) Complete(*task);
+    while (AsksForAbsentHero(CurrentTask())) MoveOn();
+}
+
+void TasksManager::Complete(const FtueTask& task) {
+    AnalyticsManager::instance()->SendFTUETaskStep(ftueTaskIndex() + 1, task.type);
+    MoveOn();
+    InventoryManager::instance()->AddInventoryItem(ItemIds::kSugarloaf, Math::RoundToInt(task.reward.ToFloat_Unsafe()));
+    taskCompleted(task);
+}
+
+void TasksManager::MoveOn() {
+    GameLoadingManager::instance()->ftueTaskIndex = ftueTaskIndex() + 1;
     GameStateManager::Instance()->RequestSave();
-    AnalyticsManager::instance()->SendFTUETaskStep(completed, task->type);
-    taskCompleted(*task);
 }

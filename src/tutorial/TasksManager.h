@@ -14,9 +14,14 @@ public:
     FtueTask* GetTask(std::string_view type) const;
     // Null once the list is done.
     FtueTask* CurrentTask() const;
-    // Pays a task that has reached its target and moves on to the next. It does nothing during the first mission.
+    // Pays a task that has reached its target and moves on, past any that asks for a hero who is not in the battle.
+    // It does nothing during the first mission.
     void CheckCompletion();
     int ftueTaskIndex() const;
 
     Event<const FtueTask&> taskCompleted;
+
+private:
+    void Complete(const FtueTask& task);
+    void MoveOn();
 };

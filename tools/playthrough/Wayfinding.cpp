@@ -9,6 +9,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
+#include "tutorial/MapIsClear.h"
 #include "tutorial/TutorialCanvas.h"
 #include "ui/heroes/picker/HeroChooseItem.h"
 #include "ui/heroes/picker/HeroSelectionHeroesList.h"
@@ -71,7 +72,7 @@ bool Wayfinding::IsInBattle() {
 
 bool Wayfinding::IsOnMap() {
     static Ref<GameObject> settings;
-    return IsLandmarkFree(settings, "MapBars/TopBar/Settings") && MapManager::instance()->mapControls;
+    return IsLandmarkFree(settings, "MapBars/TopBar/Settings") && MapManager::instance()->mapControls && MapIsClear();
 }
 
 void Wayfinding::Settle() {

@@ -26,7 +26,7 @@
 #include "tutorial/FTUEManager.h"
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(LevelManager)

@@ -19,7 +19,7 @@
 #include "state/save/GameStateManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/TasksManager.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 
 namespace {
 

@@ -61,6 +61,11 @@ bool RulesManager::CanUpgradeRule(const Rule& rule) const {
            InventoryManager::instance()->CanPayCurrency(rule.currencyId(), rule.GetActualUpgradeCost());
 }
 
+bool RulesManager::AnyNuggetSpent() const {
+    return std::ranges::any_of(
+        rules, [](const auto& rule) { return rule.second->currentLevel > 0 || rule.second->currentNugets > 0; });
+}
+
 bool RulesManager::CanUpgradeRules() const {
     return std::ranges::any_of(
         rules, [this](const auto& entry) { return !IsRuleBlocked(*entry.second) && CanUpgradeRule(*entry.second); });

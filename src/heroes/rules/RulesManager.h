@@ -17,6 +17,7 @@ public:
     // Whether the wallet holds what is missing for the next level, blocked or not.
     bool CanUpgradeRule(const Rule& rule) const;
     bool CanUpgradeRules() const;
+    bool AnyNuggetSpent() const;
     bool IsRuleBlocked(const Rule& rule) const;
     bool IsRuleBlockedByTree(const Rule& rule) const;
     bool IsRuleBlockedByMission(const Rule& rule) const;

@@ -26,7 +26,7 @@
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
 #include "tutorial/TutorialEnums.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/heroes/HeroMenu.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "missions/model/Mission.h"
 #include "missions/model/MissionId.h"
 #include "telemetry/analytics/AnalyticsManager.h"
-#include "tutorial/GoalManager.h"
+#include "tutorial/goals/GoalManager.h"
 
 namespace {
 

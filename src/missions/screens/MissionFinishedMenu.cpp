@@ -14,7 +14,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/RewardIconList.h"
-#include "tutorial/GoalManager.h"
+#include "tutorial/goals/GoalManager.h"
 #include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 

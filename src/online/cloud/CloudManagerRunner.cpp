@@ -14,7 +14,7 @@
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(CloudManagerRunner)
@@ -219,7 +219,7 @@ Routine CloudManagerRunner::RestartGame() {
     Http::CancelAll();
     Time::SetScale(1);
     Scenes::Load("EntryPointScene");
-    TutorialStateMachine::Instance().ReloadTutorialStates();
+    TutorialStateMachine::ReloadTutorialStates();
 }
 
 void CloudManagerRunner::DestroyGameObject(std::string_view i_name) {

@@ -12,7 +12,7 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/skills/SkillTree.h"
 #include "tutorial/FTUEManager.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/collections/EquipOnHero.h"
 #include "ui/collections/EquipTrinketMenu.h"
 #include "ui/collections/HeroesMenu.h"

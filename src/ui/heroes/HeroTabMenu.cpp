@@ -26,7 +26,7 @@
 #include "rewards/summons/SummonMenu.h"
 #include "shop/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/collections/EquipTrinketMenu.h"
 #include "ui/collections/HeroesMenu.h"
 #include "ui/collections/LodoutMenu.h"

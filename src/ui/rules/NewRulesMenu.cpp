@@ -3,7 +3,7 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "missions/map/MapManager.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/main/BottomContentMenu.h"
 #include "ui/rules/NuggetsGenerator.h"
 #include "ui/rules/RulesTabButton.h"

@@ -228,7 +228,7 @@ TEST_F(CloudSave, AnAnonymousPlayerIsKeptSignedInAndUploadsAfterTheFirstSummons)
     RunUntil([] { return hosted().firebaseIdSyncedWithServer(); });
     EXPECT_TRUE(cloud().CloudSaveFlowResolved());
 
-    profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::bigSummonHero;
+    profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::bigSummonHeroTutorialInactive;
     spoiled = 0;
     Upload();
     EXPECT_EQ(spoiled, 0);

@@ -13,7 +13,7 @@
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
-#include "tutorial/TutorialStateMachine.h"
+#include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/heroes/picker/SelectedHeroIcons.h"
 #include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"

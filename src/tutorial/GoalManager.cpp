@@ -1,3 +1,0 @@
-#include "tutorial/GoalManager.h"
-
-REGISTER_COMPONENT(GoalManager)

@@ -1,3 +1,0 @@
-#include "tutorial/GoalUiManager.h"
-
-REGISTER_COMPONENT(GoalUiManager)

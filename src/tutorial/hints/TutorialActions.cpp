@@ -1,0 +1,178 @@
+#include "battle/combat/heroes/Hero.h"
+#include "engine/ui/widgets/Button.h"
+#include "heroes/party/Party.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/wallet/ItemIds.h"
+#include "missions/map/Locations.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionManager.h"
+#include "missions/screens/BigPopup_MissionDetails.h"
+#include "missions/screens/MissionMenu.h"
+#include "rewards/grant/RewardsManager.h"
+#include "telemetry/analytics/AnalyticsManager.h"
+#include "tutorial/FTUEManager.h"
+#include "tutorial/FtueTargets.h"
+#include "tutorial/hints/TutorialHints.h"
+#include "tutorial/hints/TutorialRegistry.h"
+#include "tutorial/hints/TutorialStateMachine.h"
+#include "ui/collections/WeaponDetailsMenu.h"
+#include "ui/heroes/HeroMenu.h"
+#include "ui/heroes/HeroTabMenu.h"
+#include "ui/heroes/picker/HeroSelectionScreen.h"
+#include "ui/menus/MenuController.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/widgets/ButtonWrapper.h"
+
+namespace {
+
+void ShowHint(TutorialHint hint) {
+    TutorialHints::instance()->Show(std::move(hint));
+}
+
+bool MissionDetailsAreOpen() {
+    return static_cast<bool>(BigPopup_MissionDetails::instance());
+}
+
+void PointAtHeroUpgrade() {
+    const std::shared_ptr<HeroData> hero = Party().front()->data;
+    const auto progress = [hero] { return std::pair(hero->heroLevel(), hero->heroLevelIncrement()); };
+    ShowHint({.text = "String_hint_upgrade_hero",
+              .target = FtueTargets::instance()->heroUpgrade,
+              .anchor = StorytellerAnchor::Middle,
+              .hide = TutorialCondition::UpgrHero_HideHintCondition,
+              .isHeeded = [progress, before = progress()] { return progress() != before; }});
+}
+
+void PointAtStageRewards() {
+    ShowHint({.text = "String_hint_stage_rewards",
+              .target = FtueTargets::instance()->stageRewards,
+              .anchor = StorytellerAnchor::Middle,
+              .hide = TutorialCondition::ColBread_HideHintCondition,
+              .isHeeded = [] { return MissionMenu::instance()->content->activeSelf(); }});
+}
+
+void PointAtWeaponOwner() {
+    ShowHint({.text = "String_hint_weapon_hero",
+              .target = FtueTargets::instance()->heroPortrait,
+              .anchor = StorytellerAnchor::Middle,
+              .hide = TutorialCondition::UpWeapon_HideHintCondition});
+}
+
+void PointAtWeaponSlot() {
+    // A hero with points to spend opens on the skills.
+    HeroMenu::gameplayInstance()->ShowHeroTab();
+    ShowHint({.text = "String_hint_weapon_slot",
+              .target = HeroMenu::gameplayInstance()->HeroTab->rangeWeapon,
+              .hide = TutorialCondition::UpWeapon_HideHintCondition,
+              .isHeeded = [] { return !HeroMenu::gameplayInstance()->IsContentActive(); }});
+}
+
+void PointAtWeaponUpgrade() {
+    ShowHint({.text = "String_hint_weapon_upgrade",
+              .target = FtueTargets::instance()->weaponUpgrade,
+              .hide = TutorialCondition::UpWeapon_HideHintCondition,
+              .isHeeded = [] { return !MenuController::instance()->GetWeaponDetailsMenu(true)->IsContentActive(); }});
+}
+
+void TravelToPlate(std::string_view missionId) {
+    MapManager& map = *MapManager::instance();
+    const Mission& mission = *MissionManager::FindMission(missionId);
+    map.MoveToPositionAnimated(map.locationScript->GetLocation(mission.location()).coordinates);
+}
+
+void PointAtAugusta() {
+    TravelToPlate(MissionId::Augusta);
+    ShowHint({.text = "String_hint_augusta",
+              .target = &FTUEManager::PlateOf(MissionId::Augusta),
+              .anchor = StorytellerAnchor::Lower,
+              .hide = TutorialCondition::FGOffTut_HideHintCondition,
+              .isHeeded = MissionDetailsAreOpen});
+}
+
+void PointAtMapButton() {
+    ShowHint({.text = "String_hint_leave_battle",
+              .target = TutorialHints::instance()->mapButton,
+              .anchor = StorytellerAnchor::Middle,
+              .hide = TutorialCondition::FGOffTut_HideHintCondition});
+}
+
+void ShowOfflineProgress() {
+    // The way to the map may have been a cash-in, which leaves no battle to go back to.
+    const Mission& augusta = *MissionManager::FindMission(MissionId::Augusta);
+    if (!augusta.started() || augusta.finished())
+        return TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::FGOffTut_HideHintCondition);
+    const auto popup = PopupReferences::instance()->ShowMissionDetailsPopupForGuidedFTUE(MissionId::Augusta);
+    ShowHint({.text = "String_hint_offline_progress",
+              .target = &popup->GetOkButton()->gameObject(),
+              .anchor = StorytellerAnchor::Upper,
+              .hide = TutorialCondition::FGOffTut_HideHintCondition,
+              .isHeeded = std::not_fn(MissionDetailsAreOpen)});
+}
+
+void ExplainTimeAway() {
+    ShowHint({.text = "String_hint_time_away",
+              .target = &HeroSelectionScreen::instance()->startButton->gameObject(),
+              .hide = TutorialCondition::EGuidTut_HideHintCondition,
+              .isHeeded = [] { return !HeroSelectionScreen::instance()->IsContentActive(); }});
+}
+
+void GiveNuggets() {
+    RewardsManager& rewards = *RewardsManager::instance();
+    const auto amount = static_cast<float>(rewards.GetNuggetCompensationValue());
+    rewards.AddGift({std::make_shared<Reward>(RewardType::Nugget, ItemIds::kNugget, amount)});
+}
+
+void PointAtHardBurlington() {
+    TravelToPlate(MissionId::Burlington);
+    ShowHint({.text = "String_hint_hard_city",
+              .target = &FTUEManager::PlateOf(MissionId::Burlington),
+              .anchor = StorytellerAnchor::Lower,
+              .hide = TutorialCondition::HardMode_HideHint_Condition,
+              .next = TutorialCondition::HardMode_Next_Condition,
+              .isHeeded = MissionDetailsAreOpen});
+}
+
+void ExplainHardMission(std::string_view text, std::string_view partName, StorytellerAnchor anchor) {
+    const auto popup = BigPopup_MissionDetails::instance();
+    ShowHint({.text = text,
+              .target = popup ? popup->gameObject().FindDescendant(partName) : nullptr,
+              .anchor = anchor,
+              .hide = TutorialCondition::HardMode_HideHint_Condition,
+              .next = TutorialCondition::HardMode_Next_Condition});
+}
+
+void ReportHardMode(TutorialAction action, std::string_view step) {
+    AnalyticsManager::instance()->SendTutorialHardModeStep(EnumName(action), step);
+}
+
+}  // namespace
+
+void TutorialRegistry::Perform(TutorialAction action) {
+    using enum TutorialAction;
+    switch (action) {
+        case None: return;
+        case HideHintAction: return TutorialHints::instance()->Hide();
+        case UpgrHero_ShowHintAction: return PointAtHeroUpgrade();
+        case ColBread_ShowHintAction: return PointAtStageRewards();
+        case UpWeapon_PointHeroAction: return PointAtWeaponOwner();
+        case UpWeapon_PointSlotAction: return PointAtWeaponSlot();
+        case UpWeapon_PointButtonAction: return PointAtWeaponUpgrade();
+        case FGOffTut_PointAugustaAction: return PointAtAugusta();
+        case FGOffTut_PointExitAction: return PointAtMapButton();
+        case FGOffTut_ShowProgressAction: return ShowOfflineProgress();
+        case EGuidTut_ShowHintAction: return ExplainTimeAway();
+        case Rules_GiveNuggetsAction: return GiveNuggets();
+        case HardMode_PointBurlingtonAction:
+            ReportHardMode(action, "start_tutorial_hard_mode");
+            return PointAtHardBurlington();
+        case HardMode_PointHeroesAction:
+            ReportHardMode(action, "better_heroes_hard_mode");
+            return ExplainHardMission("String_hint_hard_heroes", "Conditions", StorytellerAnchor::Upper);
+        case HardMode_PointRewardsAction:
+            ReportHardMode(action, "show_prizez_hard_mode");
+            return ExplainHardMission("String_hint_hard_rewards", "Prize", StorytellerAnchor::Lower);
+        case HardMode_FinishTutorialAction:
+            ReportHardMode(action, "finish_tutorial_hard_mode");
+            return TutorialHints::instance()->Hide();
+    }
+}

@@ -1,0 +1,93 @@
+#include "battle/combat/heroes/Hero.h"
+#include "heroes/gear/WeaponData.h"
+#include "heroes/party/Party.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/rules/RulesManager.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionManager.h"
+#include "tutorial/FTUEManager.h"
+#include "tutorial/FtueTargets.h"
+#include "tutorial/MapIsClear.h"
+#include "tutorial/goals/GoalManager.h"
+#include "tutorial/hints/TutorialHints.h"
+#include "tutorial/hints/TutorialRegistry.h"
+
+namespace {
+
+// Gold for this many upgrades, or this many rewards, have been forgotten rather than saved up.
+constexpr int kForgottenUpgrades = 20;
+constexpr int kForgottenRewards = 2;
+
+bool IsLineAt(std::string_view line, FTUE_Step step) {
+    return FTUEManager::instance()->StepOf(line) == step;
+}
+
+bool IsFighting(std::string_view missionId) {
+    const Mission* mission = MissionManager::CurrentMission();
+    return mission && mission->missionId() == missionId;
+}
+
+// Reminders are for the cities between the first mission and New York.
+bool MayRemindOf(const GameObject& control) {
+    const MissionManager& missions = *MissionManager::instance();
+    return missions.currentMission && !Party().empty() && missions.IsMissionFinished(MissionId::FTUE) &&
+           !missions.IsMissionFinished(MissionId::NewYork) && TutorialHints::instance()->IsRested() &&
+           !FTUEManager::instance()->IsGuiding() && FTUEui::CanBeTapped(control);
+}
+
+bool MapIsFree() {
+    return MapIsClear() && !GoalManager::instance()->HasCompletedGoal() && !FTUEManager::instance()->IsGuiding();
+}
+
+bool HasForgottenGold() {
+    return MayRemindOf(*FtueTargets::instance()->heroUpgrade) &&
+           InventoryManager::instance()->GetCurrentGold() >= Party().front()->GetUpgradeCost() * kForgottenUpgrades;
+}
+
+bool HasForgottenRewards() {
+    return MayRemindOf(*FtueTargets::instance()->stageRewards) &&
+           MissionManager::CurrentMission()->GetNbBreadcrubmsToCollect() >= kForgottenRewards;
+}
+
+bool HasForgottenScrap() {
+    if (!MayRemindOf(*FtueTargets::instance()->heroPortrait)) return false;
+    const WeaponData* gun = Party().front()->data->GetEquippedWeapon(WeaponType::eRanged);
+    return gun && gun->CanUpgrade();
+}
+
+bool HasHeroesToSpare() {
+    const Mission& augusta = *MissionManager::FindMission(MissionId::Augusta);
+    return IsLineAt(FtueType::BigSummonTutorial, FTUE_Step::endBigSummonTutorial) && !augusta.locked() &&
+           !augusta.StartedAtLeastOnce() && MapIsFree();
+}
+
+bool IsDueFirstNuggets() {
+    return MissionManager::instance()->IsMissionFinished(MissionId::Burlington) && MapIsFree() &&
+           !RulesManager::instance()->AnyNuggetSpent();
+}
+
+// The rules' line ends with the first nugget spent, so it has ended without one only in a save older than the rules.
+bool HasMissedTheRules() {
+    return IsLineAt(FtueType::RulesTutorial, FTUE_Step::endRulesTutorial) && IsDueFirstNuggets();
+}
+
+}  // namespace
+
+bool TutorialRegistry::Passes(TutorialCondition condition) {
+    using enum TutorialCondition;
+    switch (condition) {
+        case UpgrHero_ShowHintCondition: return HasForgottenGold();
+        case ColBread_ShowHintCondition: return HasForgottenRewards();
+        case UpWeapon_ShowHintCondition: return HasForgottenScrap();
+        case FGOffTut_SummonClosedCondition: return HasHeroesToSpare();
+        case FGOffTut_AugBeginMissionCondition: return IsFighting(MissionId::Augusta);
+        case FGOffTut_AugPointExitMapCondition:
+            return IsFighting(MissionId::Augusta) && FTUEui::CanBeTapped(*TutorialHints::instance()->mapButton);
+        case RulesOld_StartCondition: return HasMissedTheRules();
+        case RulesNew_StartCondition:
+            return IsLineAt(FtueType::RulesTutorial, FTUE_Step::brainstormNewRule) && IsDueFirstNuggets();
+        case HardMode_OldUserStart_Condition: return MapManager::instance()->IsHardModeOpen() && MapIsFree();
+        default: return true;
+    }
+}

@@ -1,0 +1,60 @@
+#include "tutorial/hints/TutorialHints.h"
+
+#include "missions/map/MapManager.h"
+#include "tutorial/MapIsClear.h"
+#include "tutorial/TutorialCanvas.h"
+#include "tutorial/hints/TutorialStateMachine.h"
+
+REGISTER_COMPONENT(TutorialHints)
+
+namespace {
+
+constexpr float kHintSeconds = 12;
+constexpr float kSecondsBetweenHints = 30;
+// Long enough for the camera to show what a finished city has opened.
+constexpr float kQuietMapSeconds = 4;
+
+}  // namespace
+
+void TutorialHints::Show(TutorialHint shown) {
+    Hide();
+    hint = std::move(shown);
+    FTUEui& overlay = *TutorialCanvas::instance()->hints;
+    overlay.ShowStoryteller(hint->text, hint->anchor);
+    if (hint->target) overlay.PointAt(*hint->target);
+    if (hint->next != TutorialCondition::None && !hint->isHeeded)
+        overlay.ActivateStoryTellerButton({this, &TutorialHints::Heed});
+}
+
+void TutorialHints::Hide() {
+    hint.reset();
+    sinceLastChange = 0;
+    TutorialCanvas::instance()->hints->HideAll();
+}
+
+bool TutorialHints::IsRested() const {
+    return !hint && sinceLastChange >= kSecondsBetweenHints;
+}
+
+void TutorialHints::OnUpdate() {
+    sinceLastChange += Time::unscaledDelta();
+    hint ? WatchHint() : WatchMap();
+}
+
+void TutorialHints::WatchHint() {
+    if (hint->isHeeded && hint->isHeeded()) return Heed();
+    if (sinceLastChange >= kHintSeconds) TutorialStateMachine::Instance().TriggerCondition(hint->hide);
+}
+
+void TutorialHints::Heed() {
+    TutorialStateMachine::Instance().TriggerCondition(hint->next != TutorialCondition::None ? hint->next : hint->hide);
+}
+
+void TutorialHints::WatchMap() {
+    if (MapManager::instance()->IsContentActive()) sinceLastChange = 0;
+    quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : 0;
+    if (quietOnMap < kQuietMapSeconds) return;
+    quietOnMap = 0;
+    TutorialStateMachine::Instance().CheckCondition(TutorialCondition::RulesNew_StartCondition);
+    TutorialStateMachine::Instance().CheckCondition(TutorialCondition::RulesOld_StartCondition);
+}

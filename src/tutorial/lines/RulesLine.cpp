@@ -1,0 +1,70 @@
+// RulesTutorial: the first nuggets go into the first rule, once Burlington has opened it.
+
+#include "core/tuning/GameVars.h"
+#include "engine/ui/widgets/Button.h"
+#include "heroes/rules/RulesManager.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/model/MissionManager.h"
+#include "tutorial/FTUEManager.h"
+#include "tutorial/MapIsClear.h"
+#include "tutorial/goals/GoalManager.h"
+#include "tutorial/hints/TutorialStateMachine.h"
+#include "ui/main/BottomContentMenu.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/rules/BigPopup_Rules.h"
+#include "ui/rules/NewRulesMenu.h"
+#include "ui/rules/NuggetButtons.h"
+#include "ui/rules/RulesCard.h"
+#include "ui/rules/RulesTree.h"
+
+namespace {
+
+bool AwaitsNuggets() {
+    constexpr TutorialName kGift = TutorialName::Rules_for_New_Users_Tutorial;
+    const bool giftIsComing = TutorialStateMachine::Instance().StateOf(kGift) == TutorialState::RulesNew_Waiting &&
+                              GameVars::IsTutorialEnabled(kGift);
+    return giftIsComing || InventoryManager::generalInventory().Item(ItemIds::kNugget) <= 0;
+}
+
+FtueCue AddNuggetsCue(const BigPopup_Rules& popup) {
+    GameObject& many = popup.rightAddButton->gameObject();
+    return FtueCue::Suggest(many.activeInHierarchy() ? many : popup.leftAddButton->gameObject(),
+                            "String_ftue_rules_add")
+        .At(StorytellerAnchor::Lower);
+}
+
+FtueCue OpenRuleCue() {
+    const RulesManager& rules = *RulesManager::instance();
+    for (const Ref<RulesCard>& card : NewRulesMenu::instance()->GetRulesTree()->ruleCardList) {
+        const Rule* rule = card->gameObject().activeInHierarchy() ? rules.FindRule(card->ruleId()) : nullptr;
+        if (rule && !rules.IsRuleBlocked(*rule)) return FtueCue::Insist(card->gameObject(), "String_ftue_rules_card");
+    }
+    return {};
+}
+
+}  // namespace
+
+bool FTUEManager::RulesAreDue() const {
+    return StepOf(FtueType::RulesTutorial) == FTUE_Step::brainstormNewRule &&
+           MapManager::instance()->IsContentActive() &&
+           MissionManager::instance()->IsMissionFinished(MissionId::Burlington) &&
+           !GoalManager::instance()->HasCompletedGoal();
+}
+
+void FTUEManager::AdvanceRules() {
+    if (RulesAreDue() && RulesManager::instance()->AnyNuggetSpent())
+        MoveTo(FtueType::RulesTutorial, FTUE_Step::endRulesTutorial, "rule_upgraded");
+    PopupReferences::instance()->SetBlockPopups(RulesAreDue() && NewRulesMenu::instance()->IsContentActive());
+}
+
+FtueCue FTUEManager::RulesCue() const {
+    if (!RulesAreDue() || AwaitsNuggets()) return {};
+    if (const FtueCue gift = RewardsPopupCue()) return gift;
+    if (const auto popup = PopupReferences::instance()->GetComponentInChildren<BigPopup_Rules>())
+        return AddNuggetsCue(*popup);
+    if (NewRulesMenu::instance()->IsContentActive()) return OpenRuleCue();
+    if (!MapIsClear()) return {};
+    return FtueCue::Insist(BottomContentMenu::instance()->ButtonOf(MainMenuButton::Rules)->gameObject(),
+                           "String_ftue_rules_open");
+}

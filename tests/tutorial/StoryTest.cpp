@@ -1,0 +1,116 @@
+#include "core/tables/TutorialTables.h"
+#include "engine/input/Input.h"
+#include "engine/render/Sprite.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "missions/map/MapManager.h"
+#include "missions/screens/MissionFinishedMenu.h"
+#include "rewards/popups/RewardsPopup.h"
+#include "support/BattleTest.h"
+#include "tutorial/OnelinerManager.h"
+#include "tutorial/StoryManager.h"
+#include "tutorial/StoryMenu.h"
+#include "tutorial/TasksManager.h"
+#include "ui/locale/Locale.h"
+
+namespace {
+
+class StoryTest : public BattleTest {
+protected:
+    static constexpr char kCityWithOpening[] = "Miss_PvE_11_Oklahoma";
+
+    static StoryMenu& story() { return *StoryMenu::instance(); }
+    static TasksManager& tasks() { return *TasksManager::instance(); }
+    static int64_t Sugar() { return InventoryManager::generalInventory().Item(ItemIds::kSugarloaf); }
+
+    void OpenScene() {
+        const Mission& city = PrepareMission({kBillings, kHouston}, kCityWithOpening);
+        MapManager::instance()->HideMap();
+        battle().StartMission(city.missionId());
+        RunFor(1);
+        ASSERT_TRUE(story().IsContentActive());
+        ASSERT_TRUE(battle().activeZombies.empty());
+    }
+};
+
+TEST_F(StoryTest, EveryCityHasASceneAndEveryHeroSomethingToSay) {
+    Launch();
+    for (const auto& [id, city] : MissionManager::instance()->missions) {
+        if (!id.starts_with("Miss_PvE_")) continue;
+        const StoryManager& scenes = *StoryManager::instance();
+        EXPECT_TRUE(scenes.MissionHasStory(id, "Start") || scenes.MissionHasStory(id, "End")) << id;
+    }
+    for (const StoryEntry& line : StoryData::Get().list) {
+        EXPECT_TRUE(MissionManager::FindMission(line.Mission_ID)) << line.Mission_ID;
+        EXPECT_TRUE(Sprite::Find(line.Character_ID) && Locale::StringExists(line.Character_ID)) << line.Character_ID;
+        EXPECT_TRUE(Locale::StringExists(line.String_ID)) << line.String_ID;
+    }
+    for (const OnelinerEntry& line : OnelinersData::Get().list) {
+        EXPECT_TRUE(HeroesManager::FindHero(line.Hero_ID) && Locale::StringExists(line.String_ID)) << line.String_ID;
+    }
+    for (const TaskEntry& task : TasksData::Get().list) EXPECT_TRUE(Locale::StringExists(task.String_ID));
+    EXPECT_FALSE(OnelinerManager::instance()->oneLiners.At(kBillings).empty());
+}
+
+TEST_F(StoryTest, AnOpeningThatNobodyTapsEndsAndOpensOneWave) {
+    OpenScene();
+    RunUntil([] { return !story().IsContentActive(); }, 60);
+    const int spawned = battle().activeZombies.count();
+    EXPECT_GT(spawned, 0);
+    story().FinishStory();
+    EXPECT_EQ(battle().activeZombies.count(), spawned);
+}
+
+TEST_F(StoryTest, AnOpeningOpensNoWaveOnceTheBattleHasMovedOnOrGone) {
+    OpenScene();
+    JumpTo(1, 2);
+    const int spawned = battle().activeZombies.count();
+    story().FinishStory();
+    EXPECT_EQ(battle().activeZombies.count(), spawned);
+
+    battle().SetCurrentWave(1);
+    story().ShowLevelStartedStory();
+    MapManager::instance()->MapButtonClicked(false);
+    RunFor(1);
+    EXPECT_FALSE(story().IsContentActive());
+    EXPECT_TRUE(battle().activeZombies.empty());
+}
+
+TEST_F(StoryTest, AnEndingComesBeforeTheResultsAndTheHeroThatItIntroduces) {
+    StartBattle();
+    JumpTo(mission().nbLevels(), battle().wavesInLevel);
+    battle().EndCurrentWave();
+    RunUntil([] { return story().IsContentActive(); });
+    EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
+    EXPECT_FALSE(MissionFinishedMenu::instance()->content->activeSelf());
+    InputFeed::PressBack();
+    RunFor(0.5);
+    EXPECT_TRUE(Scenes::FindFirst<RewardsPopup>());
+    EXPECT_TRUE(MissionFinishedMenu::instance()->content->activeSelf());
+}
+
+TEST_F(StoryTest, TasksArePaidOnceEachAndNeverDuringTheFirstMission) {
+    Launch();
+    const int64_t before = Sugar();
+    MissionManager::instance()->ChangeCurrentMission(MissionId::FTUE);
+    TasksManager::Advance("kill_X_zombies", 1000);
+    EXPECT_EQ(Sugar(), before);
+
+    StartBattle({"H_017_Charlotte", kHouston});
+    EXPECT_EQ(Sugar(), before + 5);
+    EXPECT_FALSE(tasks().GetTask("kill_X_zombies"));
+    Relaunch();
+    EXPECT_EQ(tasks().ftueTaskIndex(), 1);
+
+    while (const FtueTask* task = tasks().CurrentTask()) TasksManager::Advance(task->type, task->Target());
+    int64_t all = 0;
+    for (const TaskEntry& row : TasksData::Get().list) all += row.Reward;
+    EXPECT_EQ(Sugar(), before + all);
+}
+
+TEST_F(StoryTest, ATaskForAHeroWhoIsNotThereIsPassedOver) {
+    StartBattle();
+    TasksManager::Advance("kill_X_zombies", 1000);
+    EXPECT_TRUE(tasks().GetTask("use_abilities_X_times"));
+}
+
+}  // namespace
