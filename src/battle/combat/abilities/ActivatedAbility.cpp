@@ -72,6 +72,9 @@ void ActivatedAbility::OnUpdate() {
 }
 
 void ActivatedAbility::OnDestroy() {
+    NotificationCenter::RemoveObserver({this, &ActivatedAbility::HandleCacheInvalidationEvent}, "InvalidateCache",
+                                       true);
+    NotificationCenter::RemoveObserver({this, &ActivatedAbility::HandleStageTransition}, "BackgroundStopped", true);
     // When the whole scene goes, there is nothing left to tidy.
     if (!LevelManager::exists() || !SkillsManager::exists()) return;
     Interrupt();

@@ -14,13 +14,12 @@
 
 namespace {
 
-constexpr int kAbilityTrack = 0;
 constexpr float kStartEffectSeconds = 3;
 
 }  // namespace
 
-ActivatedAbilityHeroState::ActivatedAbilityHeroState(Hero& hero, bool overrideAnims)
-    : HeroState(hero, kAbilityTrack), baseAbility(hero.ability), _overrideAnims(overrideAnims) {}
+ActivatedAbilityHeroState::ActivatedAbilityHeroState(Hero& hero, bool overrideAnims, int track)
+    : HeroState(hero, track), baseAbility(hero.ability), _overrideAnims(overrideAnims) {}
 
 void ActivatedAbilityHeroState::Init() {
     InitAnimations();

@@ -9,8 +9,9 @@
 // ability binds to its events. Leaving it does not end the ability, and the status is not yet ACTIVE during Begin.
 class ActivatedAbilityHeroState : public HeroState {
 public:
-    // With `overrideAnims` the derived state plays its own animations instead of the sequence.
-    explicit ActivatedAbilityHeroState(Hero& hero, bool overrideAnims = false);
+    // With `overrideAnims` the derived state plays its own animations instead of the sequence. A track above 0
+    // lies over whatever the hero does next.
+    explicit ActivatedAbilityHeroState(Hero& hero, bool overrideAnims = false, int track = 0);
     // The ability calls this once the state is made.
     void Init();
 

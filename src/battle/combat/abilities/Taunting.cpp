@@ -14,6 +14,23 @@ namespace {
 
 constexpr char kTauntStart[] = "TauntActivatedAbilityStart";
 constexpr char kTauntStop[] = "TauntActivatedAbilityStop";
+constexpr float kBurstShoveDistance = 10;
+
+class BurstingTauntState : public TauntingAbilityState<BurstingTauntAbility> {
+public:
+    using TauntingAbilityState::TauntingAbilityState;
+
+    void Begin(HeroState* lastState) override {
+        _heroAnims->useNewAbilityAnimations = ability().HasHeavyWeapon();
+        TauntingAbilityState::Begin(lastState);
+        _hero->EquipWeaponInstant(_hero->meleeWeapon);
+    }
+
+    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
+        TauntingAbilityState::ProcessEvent(entry, event);
+        if (event.name == "ABILITY_TAUNT_DAMAGE") ability().Burst();
+    }
+};
 
 }  // namespace
 
@@ -98,4 +115,21 @@ List<Ref<Zombie>> SlammingTauntAbility::HitNearZombies(GVNumber damage) {
 
 void SlammingTauntAbility::KnockbackNearZombies() {
     DamageManager::instance()->KnockbackNearZombies(&hero(), knockbackImpactRadius, knockbackDistance);
+}
+
+bool BurstingTauntAbility::HasHeavyWeapon() const {
+    return hero().meleeWeapon->weaponType == "Heavy Melee";
+}
+
+void BurstingTauntAbility::Burst() {
+    GVNumber damage = GetBurstDamage();
+    if (HasHeavyWeapon()) damage = damage * (1 + NodeSecondaryValue(AbilityId::HeroAbility) / 100);
+    for (Zombie* zombie : HitNearZombies(damage)) {
+        if (zombie) zombie->Knockback({1, 0, 0}, &hero(), 0, kBurstShoveDistance);
+    }
+    KnockbackNearZombies();
+}
+
+std::unique_ptr<ActivatedAbilityHeroState> BurstingTauntAbility::CreateState() {
+    return std::make_unique<BurstingTauntState>(hero());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/combat/abilities/ActivatedAbilityHeroState.h"
 
 // An ability that, from DoTaunt until the use ends, draws every zombie to its hero, also those that arrive meanwhile.
 // It lasts for the ability node's value.
@@ -16,6 +16,24 @@ protected:
     virtual void DrawZombies();
 
     bool startedTaunt = false;
+};
+
+// The state of a taunt that starts at the event "ABILITY_DO_TAUNT". A single animation ends it, as a sequence does.
+template <class Ability>
+class TauntingAbilityState : public AbilityState<Ability> {
+public:
+    using AbilityState<Ability>::AbilityState;
+
+    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
+        AbilityState<Ability>::ProcessEvent(entry, event);
+        if (event.name == "ABILITY_DO_TAUNT") this->ability().DoTaunt();
+    }
+
+private:
+    void OnAnimationComplete(TrackRef entry) override {
+        AbilityState<Ability>::OnAnimationComplete(entry);
+        if (!this->_heroAnims->useNewAbilityAnimations) this->_hero->ChangeToDefaultState();
+    }
 };
 
 // A taunt that gives way: of several such heroes, only the one who began last draws the zombies. They tell each other
@@ -53,4 +71,19 @@ protected:
 private:
     float knockbackImpactRadius = 55;
     float knockbackDistance = 45;
+};
+
+// A slamming taunt that starts at the event "ABILITY_DO_TAUNT" and strikes at each "ABILITY_TAUNT_DAMAGE". With a heavy
+// weapon it hits harder by the ability node's secondary value, and plays the sequence instead of the single animation.
+class BurstingTauntAbility : public SlammingTauntAbility {
+public:
+    bool HasHeavyWeapon() const;
+    void Burst();
+
+protected:
+    // Before a heavy weapon's bonus.
+    virtual GVNumber GetBurstDamage() const { return GetBaseAbilityDamage(nullptr); }
+
+private:
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 };

@@ -1,4 +1,3 @@
-#include "battle/combat/abilities/ActivatedAbilityHeroState.h"
 #include "battle/combat/abilities/SkillUtils.h"
 #include "battle/combat/abilities/Taunting.h"
 #include "heroes/stats/AbilityId.h"
@@ -16,24 +15,13 @@ private:
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 };
 
-class BarryAbilityState : public AbilityState<BarryActivatedAbility> {
+class BarryAbilityState : public TauntingAbilityState<BarryActivatedAbility> {
 public:
-    using AbilityState::AbilityState;
+    using TauntingAbilityState::TauntingAbilityState;
 
     void Begin(HeroState* lastState) override {
-        AbilityState::Begin(lastState);
+        TauntingAbilityState::Begin(lastState);
         ability().StartAbility();
-    }
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        if (event.name == "ABILITY_DO_TAUNT") ability().DoTaunt();
-    }
-
-private:
-    void OnAnimationComplete(TrackRef entry) override {
-        AbilityState::OnAnimationComplete(entry);
-        if (!_heroAnims->useNewAbilityAnimations) _hero->ChangeToDefaultState();
     }
 };
 
