@@ -1,9 +1,11 @@
 #include "engine/base/Assets.h"
+#include "engine/routines/Workers.h"
 #include "heroes/wallet/ItemIds.h"
 #include "online/news/INewsMessage.h"
 #include "online/news/NewsManager.h"
 #include "online/news/screens/NewsMessageWindow.h"
 #include "online/news/screens/NewsWindow.h"
+#include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "support/OnlineTest.h"
 #include "ui/locale/Locale.h"
@@ -35,6 +37,18 @@ protected:
     int64_t gained() const {
         return static_cast<int64_t>(profile().grInventory.ValueOr(ItemIds::kToken)) - tokensAtFirst;
     }
+    // The game ends without saving again, and the server keeps what it has heard.
+    void CrashAndLaunch() {
+        const Value onDisk = ReadSave();
+        RelaunchWith([&](Value& save) { save = onDisk; });
+        RunUntilOnline();
+        RunFor(2);
+    }
+    // Lets the server act on what was sent, but the game not see the reply.
+    void LoseReply() {
+        Tasks::StopAll();
+        Workers::Settle();
+    }
     static NewsManager& news() { return *NewsManager::instance(); }
 
     NewsManager::Message message;
@@ -63,6 +77,40 @@ TEST_F(NewsInbox, ARewardIsGrantedOnceHoweverOftenItIsAskedFor) {
     RunFor(1);
     EXPECT_FALSE(Scenes::FindFirst<NewsMessageWindow>());
     Finish(news().DeleteMessage(message));
+    EXPECT_EQ(gained(), 50);
+}
+
+// Each way to a reward, with a crash before and after the server's reply is seen.
+class NewsCrash : public NewsInbox, public testing::WithParamInterface<std::tuple<std::string_view, bool>> {};
+
+TEST_P(NewsCrash, ARewardIsNeitherLostNorDoubled) {
+    const auto [way, replySeen] = GetParam();
+    Begin();
+    Save();
+    const Future<> work = way == "claim" ? news().ClaimMessage(message)
+                          : way == "all" ? news().ClaimAllRewards()
+                                         : news().DeleteMessage(message);
+    replySeen ? Finish(work) : LoseReply();
+    EXPECT_EQ(gained(), replySeen ? 50 : 0);
+    for (int crashes = 0; crashes < 2; ++crashes) {
+        CrashAndLaunch();
+        EXPECT_EQ(news().GetNumberOfUnreadMessages(), 0);
+        EXPECT_EQ(gained(), 50);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, NewsCrash, testing::Combine(testing::Values("claim", "all", "delete"), testing::Bool()));
+
+TEST_F(NewsInbox, AClaimThatNeverArrivedIsNotGrantedAndOneWithoutAReplyIsAtTheNextTry) {
+    Begin();
+    AnswerNext(kClaim, {{500, ""}});
+    Finish(news().ClaimMessage(message));
+    CrashAndLaunch();
+    EXPECT_EQ(gained(), 0);
+
+    message = news().currentNewsItems().at(0);
+    Await(GvOnlineClientApi::ClaimNewsItem({.ids = {1}}));
+    Finish(news().ClaimMessage(message));
     EXPECT_EQ(gained(), 50);
 }
 

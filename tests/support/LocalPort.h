@@ -16,6 +16,9 @@ public:
         EXPECT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
         getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
         listen(listener, 8);
+        // So that a request which never comes fails the test, and does not hang it.
+        const timeval patience{.tv_sec = 60};
+        setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         url = fmt::format("http://127.0.0.1:{}/path", ntohs(address.sin_port));
     }
     ~LocalPort() { close(listener); }

@@ -7,6 +7,7 @@ class GvOnlineNewsMessage final : public INewsMessage {
 public:
     explicit GvOnlineNewsMessage(std::shared_ptr<GvOnline::NewsItem> i_newsItem);
 
+    const GvOnline::NewsItem& item() const { return *newsItem; }
     int id() const { return newsItem->id; }
 
     std::string GetMessageId() const override { return std::to_string(id()); }

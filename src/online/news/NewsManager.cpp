@@ -4,6 +4,7 @@
 #include "engine/platform/Platform.h"
 #include "engine/ui/Canvas.h"
 #include "online/news/GvOnlineNewsMessage.h"
+#include "online/news/NewsClaims.h"
 #include "online/news/QuillstoneNewsMessage.h"
 #include "online/news/screens/NewsMessageWindow.h"
 #include "online/news/screens/NewsWindow.h"
@@ -29,12 +30,55 @@ GetNewsOp& ServerInbox() {
     return OnlineManager::instance()->news();
 }
 
+void SaveAtOnce() {
+    GameStateManager::Instance()->RequestSave();
+    GameStateManager::Instance()->ForceSaveSynchronously();
+}
+
+// To be called before the server is asked for the message's rewards. True when that is for the first time.
+bool OpenClaim(const NewsManager::Message& message) {
+    if (!FromServer(message) || !message->HasRewardsToClaim()) return false;
+    if (!NewsClaims::Instance().Open(FromServer(message)->item())) return false;
+    SaveAtOnce();
+    return true;
+}
+
+// Only after a first try: a later one may get no receipt because the first went through.
+void WithdrawClaim(int id) {
+    NewsClaims::Instance().Withdraw(id);
+    GameStateManager::Instance()->RequestSave();
+}
+
+// Empty when they have been granted before. They must be granted before the next save.
+RewardList Redeem(const GvOnlineNewsMessage& message) {
+    return NewsClaims::Instance().Redeem(message.id()) ? message.GetRewards() : RewardList();
+}
+
+// The server's message counts as read through its claim, and not before.
+Task<RewardList> ClaimOnce(NewsManager::Message message) {
+    if (!FromServer(message)) {
+        message->Read();
+        co_return co_await message->ClaimRewards();
+    }
+    const bool isFirstTry = OpenClaim(message);
+    if (!(co_await message->ClaimRewards()).empty()) co_return Redeem(*FromServer(message));
+    if (isFirstTry && message->IsRead()) WithdrawClaim(FromServer(message)->id());
+    co_return {};
+}
+
 void GrantAndShow(RewardList rewards) {
     rewards.RemoveIf([](const auto& reward) { return reward->rewardType == RewardType::Invalid; });
     if (rewards.empty()) return;
     for (const auto& reward : rewards) RewardsManager::instance()->CollectReward(*reward);
-    GameStateManager::Instance()->RequestSave();
+    SaveAtOnce();
     PopupReferences::instance()->ShowRewardsPopup(rewards);
+}
+
+void GrantClaimsWithoutReply(const GvOnline::NewsItems& inbox) {
+    RewardList rewards;
+    for (const auto& item : NewsClaims::Instance().ConfirmedBy(inbox))
+        rewards.Append(Redeem(GvOnlineNewsMessage(item)));
+    GrantAndShow(rewards);
 }
 
 void ShowServerFailure() {
@@ -63,6 +107,7 @@ void NewsManager::UpdateNewsItems() {
             currentNewsItems_.push_back(std::make_shared<QuillstoneNewsMessage>(message));
         if (const GvOnline::NewsItems* items = OnlineManager::instance()->GetNewsItems()) {
             for (const auto& item : *items) currentNewsItems_.push_back(std::make_shared<GvOnlineNewsMessage>(item));
+            GrantClaimsWithoutReply(*items);
         }
         currentNewsItems_.Sort(
             [](const Message& a, const Message& b) { return a->GetDeliveryTime() > b->GetDeliveryTime(); });
@@ -109,9 +154,7 @@ Future<> NewsManager::ClaimMessage(Message message) {
 
 Routine NewsManager::Claim(Message message) {
     if (message->IsRead()) co_return;
-    // The server's message counts as read through its claim, and not before.
-    if (!FromServer(message)) message->Read();
-    co_await ClaimRewardsFromTask(message->ClaimRewards());
+    co_await ClaimRewardsFromTask(ClaimOnce(message));
     if (message->HasRewardsToClaim()) ShowServerFailure();
     UpdateNewsItems();
 }
@@ -132,21 +175,26 @@ Routine NewsManager::ClaimAll() {
     waiting.RemoveIf([](const Message& message) { return !message->HasRewardsToClaim(); });
 
     RewardList claimed;
-    List<int> ids;
+    List<int> ids, firstTries;
     for (const Message& message : waiting) {
         if (FromServer(message)) {
             ids.push_back(FromServer(message)->id());
+            if (OpenClaim(message)) firstTries.push_back(ids.back());
         } else {
-            message->Read();
-            claimed.Append(co_await message->ClaimRewards());
+            claimed.Append(co_await ClaimOnce(message));
         }
     }
     const GetNewsOp::Receipts result = co_await ServerInbox().ClaimBatchedNewsItems(ids);
     if (!result && !ids.empty()) ShowServerFailure();
     for (const Message& message : waiting) {
-        const auto confirms = [&](const auto& receipt) { return receipt.news_item_id == FromServer(message)->id(); };
-        if (result && FromServer(message) && std::ranges::any_of(result->receipts, confirms))
-            claimed.Append(message->GetRewards());
+        const GvOnlineNewsMessage* sent = FromServer(message);
+        if (!result || !sent) continue;
+        const auto confirms = [&](const auto& receipt) { return receipt.news_item_id == sent->id(); };
+        if (std::ranges::any_of(result->receipts, confirms)) {
+            claimed.Append(Redeem(*sent));
+        } else if (firstTries.Contains(sent->id())) {
+            WithdrawClaim(sent->id());
+        }
     }
     GrantAndShow(claimed);
     UpdateNewsItems();
@@ -171,9 +219,10 @@ void NewsManager::DeleteQuillstoneMessage(const Message& message) {
 Routine NewsManager::DeleteGvOnlineMessage(Message message) {
     if (!FromServer(message)) co_return;
     const bool wasRead = message->IsRead();
+    OpenClaim(message);
     if (!co_await message->DeleteMessage()) co_return ShowServerFailure();
     message->Read();
-    if (!wasRead) GrantAndShow(message->GetRewards());
+    if (!wasRead) GrantAndShow(Redeem(*FromServer(message)));
 }
 
 Future<> NewsManager::DeleteAllMessagesRead() {

@@ -10,7 +10,7 @@ class NewsWindow;
 class Reward;
 
 // The player's inbox: the server's news and the publisher's messages in one list. A reward from the server is granted
-// only against the server's receipt. Every change makes the list anew, and raises OnNewsRefreshed.
+// once, and only when the server has confirmed it. Every change makes the list anew, and raises OnNewsRefreshed.
 class NewsManager : public LoomSingleton<NewsManager> {
 public:
     using Message = std::shared_ptr<INewsMessage>;

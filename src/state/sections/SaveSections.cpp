@@ -61,6 +61,7 @@ void SaveGameState(GameStateManager& state) {
     SaveLastSeenInGuildChat(state);
     SaveLastCRUXInstanceId(state);
     SaveServerFlags(state);
+    SaveNewsClaims(state);
 }
 
 void LoadGameState(GameStateManager& state) {
@@ -106,6 +107,7 @@ void LoadGameState(GameStateManager& state) {
     LoadPigeonDailyShines(state);
     LoadLastSeenInGuildChat(state);
     LoadLastCRUXInstanceId(state);
+    LoadNewsClaims(state);
 }
 
 }  // namespace SaveSections

@@ -75,6 +75,10 @@ void LoadLoginRewards(GameStateManager& state);
 void SaveDropHistory(GameStateManager& state);
 void LoadDropHistory(GameStateManager& state);
 
+// NewsSections.cpp.
+void SaveNewsClaims(GameStateManager& state);
+void LoadNewsClaims(GameStateManager& state);
+
 // PowerupSections.cpp.
 void SavePowerups(GameStateManager& state);
 void LoadPowerups(GameStateManager& state);

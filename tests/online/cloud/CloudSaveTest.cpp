@@ -1,9 +1,11 @@
 #include <atomic>
+#include <thread>
 
 #include <gmock/gmock.h>
 
 #include "engine/codec/Encoding.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Settings.h"
 #include "engine/text/Label.h"
 #include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
@@ -20,6 +22,7 @@
 #include "standin/server/GameServer.h"
 #include "standin/signin/SignInDialog.h"
 #include "support/GameTest.h"
+#include "support/LocalPort.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
@@ -180,6 +183,36 @@ TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
     EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
 }
 
+TEST_F(CloudSave, AConnectionCutInMidDownloadLeavesTheLocalSaveAsItWas) {
+    BackUpFirstDevice();
+    MeetConflictOnSecondDevice();
+    Save();
+    const std::string whole = Gzip::Compress(Files::Read(dataFolder() / "first" / "gdata"));
+    const std::string half = whole.substr(0, whole.size() / 2);
+    // The last has no length, so that only the missing checksum gives the cut away.
+    const std::string cuts[] = {fmt::format("Content-Length: {}\r\n\r\n{}", whole.size(), half),
+                                fmt::format("Transfer-Encoding: chunked\r\n\r\n{:x}\r\n{}", whole.size(), half),
+                                "\r\n" + whole.substr(0, whole.size() - 8)};
+    const LocalPort port;
+    Settings::Set("hosted_url", port.url);
+    std::jthread cutter([&] {
+        for (const std::string& cut : cuts)
+            EXPECT_THAT(port.Answer("HTTP/1.1 200 OK\r\n" + cut), testing::StartsWith("GET /path/hosted/files/"));
+    });
+    Choose("Online");
+    RunUntil(AskedToRetry);
+    cutter.join();
+    EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
+    EXPECT_FALSE(Files::Exists(hosted().downloadPath()));
+
+    Settings::Set("hosted_url", shared.url());
+    Reply(true);
+    RunUntil(Showing<AccountConflictPopup>);
+    Choose("Online");
+    RunThroughRestart();
+    EXPECT_EQ(profile().username, "First");
+}
+
 TEST_F(CloudSave, ARestoreThatCannotBeWrittenKeepsTheOtherSlots) {
     BackUpFirstDevice();
     MeetConflictOnSecondDevice();
@@ -285,6 +318,26 @@ TEST_F(CloudSave, AnAppleCheckThatGoesWrongIsAFailedLogin) {
         apple.Login([&](SocialPlatform::LoginStatus answer) { status = answer; });
         EXPECT_EQ(status, SocialPlatform::LoginStatus::eLoginFailed) << id;
     }
+}
+
+TEST_F(CloudSave, FacebookAsksForItsPermissionsAgainAfterALogout) {
+    struct Listening : FacebookClient {
+        bool IsInitialized() const override { return true; }
+        void Init(const Options&, Callback) override {}
+        void ActivateApp() override {}
+        void LogInWithReadPermissions(List<std::string> permissions, OnAnswer) override { asked = permissions; }
+        void LogOut() override {}
+        std::optional<AccessToken> CurrentAccessToken() const override { return std::nullopt; }
+        void GraphGet(std::string_view, OnAnswer) override {}
+
+        List<std::string> asked;
+    };
+    SocialClients::facebook = std::make_unique<Listening>();
+    FacebookPlatform facebook;
+    facebook.Logout(nullptr);
+    facebook.Login(nullptr);
+    const auto client = std::move(SocialClients::facebook);
+    EXPECT_THAT(static_cast<Listening&>(*client).asked, testing::ElementsAre("public_profile", "email"));
 }
 
 TEST_F(CloudSave, NothingSignsInWithoutAConfigurationOrAToken) {
