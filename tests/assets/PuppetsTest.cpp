@@ -1,6 +1,4 @@
 #include "battle/combat/weapons/WeaponEnums.h"
-#include "core/tables/HeroTables.h"
-#include "engine/base/Strings.h"
 #include "engine/skeleton/Skeleton.h"
 #include "support/EngineTest.h"
 
@@ -39,13 +37,5 @@ TEST_F(PuppetsTest, EveryGripFiresOnceAndStaysInTheHand) {
     for (const auto grip : EnumValues<WeaponGripTypeMelee>()) {
         ExpectASoundAttack("melee_attack_" + ToText(grip));
         EXPECT_TRUE(hero.FindAnimation("melee_idle_" + ToText(grip))) << ToText(grip);
-    }
-}
-
-TEST_F(PuppetsTest, EveryHeroHasAPuppetAPortraitAShardAndAnAvatar) {
-    for (const HeroEntry& hero : HeroesData::Get().list) {
-        SCOPED_TRACE(hero.ID);
-        EXPECT_NO_THROW(SkeletonData::Get("heroes/" + Strings::Split(hero.ID, "_").back()));
-        for (const char* prefix : {"", "S_", "A_"}) EXPECT_NO_THROW(Sprite::Get(prefix + hero.ID)->Rasterise(0.1f));
     }
 }

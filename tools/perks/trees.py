@@ -117,27 +117,27 @@ HEROES = {
         ability("Stop Right There|Стоп, переход!", "Holds up the zombies for {VALUE} s.", "Останавливает зомби на {VALUE} с.", "weapfx_Holdup", 45, value=(4, 0.5)),
         "team_health", "duration", "sticky", "cooldown", "front_armor", "vs_debuffed", "first_aid", "ignored", "inspire", "team_damage"],
     "H_022_Frederick": [
-        ability("Mirror Ball|Диско-шар", "For {CHANCE} s, lasers leap from zombie to zombie for {VALUE}% of her gun's damage, or {VALUE2}% beside DJ Piston or Riff.", "В течение {CHANCE} с лазеры бьют зомби по очереди: {VALUE}% урона её оружия, а рядом с DJ Piston или Riff — {VALUE2}%.", "icon_music", 45, value=(400, 80), value2=(600, 120), chance=5, condition="H_009_Detroit||H_008_Cleveland"),
+        ability("Mirror Ball|Диско-шар", "For {CHANCE} s, lasers leap from zombie to zombie for {VALUE}% of her gun's damage, or {VALUE2}% beside DJ Piston or Riff.", "В течение {CHANCE} с лазеры бьют зомби по очереди: {VALUE}% урона её оружия, а рядом с Диджеем Пистон или Риффом — {VALUE2}%.", "icon_music", 45, value=(400, 80), value2=(600, 120), chance=5, condition="H_009_Detroit||H_008_Cleveland"),
         "damage",
         tuning(1, "Dazzle|Ослепительный блеск", "Each hit of {ABILITY} has a {CHANCE}% chance to blind.", "Каждое попадание навыка {ABILITY} с шансом {CHANCE}% ослепляет.", "weapfx_Blind", chance=(20, 10)),
         "power", "dodge", "duration", "per_headliner", "crit", "vs_debuffed", "reset", "streak"],
     "H_023_Geneva": [
-        ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his power weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом со Scoops или Birdie — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
+        ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his power weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
         "health", "special", "power",
         tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie vulnerable.", "Каждый удар навыка {ABILITY} с шансом {CHANCE}% делает зомби уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
         "armor", "shove", "horde", "magnet", "vs_debuffed", "second_wind"],
     "H_024_Fremont": [
-        ability("Trick Shots|Беглый огонь", "For {VALUE2} s, fires five shots a second without reloading, each at {VALUE}% damage, or {CHANCE}% beside Ranger Gus or Vera Blades.", "В течение {VALUE2} с делает пять выстрелов в секунду без перезарядки. Урон: {VALUE}%, а рядом с Ranger Gus или Vera Blades — {CHANCE}%.", "buff_attack_speed", 40, value=(150, 20), value2=5, chance=(200, 30), condition="H_001_Spokane||H_029_Henderson"),
+        ability("Trick Shots|Беглый огонь", "For {VALUE2} s, fires five shots a second without reloading, each at {VALUE}% damage, or {CHANCE}% beside Ranger Gus or Vera Blades.", "В течение {VALUE2} с делает пять выстрелов в секунду без перезарядки. Урон: {VALUE}%, а рядом с Рейнджером Гасом или Верой Клинок — {CHANCE}%.", "buff_attack_speed", 40, value=(150, 20), value2=5, chance=(200, 30), condition="H_001_Spokane||H_029_Henderson"),
         "damage", "crit",
         tuning(1, "Winged 'Em|По рукам", "{ABILITY} has a {CHANCE}% chance to weaken every zombie's blows.", "Навык {ABILITY} с шансом {CHANCE}% ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(20, 10)),
         "duration", "piercing", "per_headliner", "focus", "dodge", "boss_crit", "streak"],
     "H_025_GreenBay": [
-        ability("Stampede|Му-у-у!", "Charges down the road, knocking zombies back and leaving them vulnerable. Deals {VALUE}% of his melee damage, or {VALUE2}% beside Trixie Six or El Alce.", "Несётся по дороге, отбрасывая зомби и делая их уязвимыми. Наносит {VALUE}% урона в ближнем бою, а рядом с Trixie Six или El Alce — {VALUE2}%.", "weapfx_Knockback", 40, value=(300, 75), value2=(450, 110), condition="H_024_Fremont||H_005_Barry"),
+        ability("Stampede|Му-у-у!", "Charges down the road, knocking zombies back and leaving them vulnerable. Deals {VALUE}% of his melee damage, or {VALUE2}% beside Trixie Six or El Alce.", "Несётся по дороге, отбрасывая зомби и делая их уязвимыми. Наносит {VALUE}% урона в ближнем бою, а рядом с Трикси Шесть или Эль Альсе — {VALUE2}%.", "weapfx_Knockback", 40, value=(300, 75), value2=(450, 110), condition="H_024_Fremont||H_005_Barry"),
         "health", "melee",
         tuning(1, "Go, Team!|Вперёд, команда!", "During {ABILITY}, the team's hits have a {CHANCE}% chance to stun.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% оглушают.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
         "knockback", "armor", "duration", "heckle", "rally", "per_headliner", "second_wind"],
     "H_026_Greenwich": [
-        ability("Fore!|Мяч!", "Drives three balls at the strongest zombie. Each hits all on its way for {VALUE}% of her melee damage, or {VALUE2}% beside Lawn Don or Judge Amos.", "Посылает три мяча в сильнейшего зомби. Каждый бьёт всех на пути: {VALUE}% урона в ближнем бою, а рядом с Lawn Don или Judge Amos — {VALUE2}%.", "icon_flag", 30, value=(250, 60), value2=(375, 90), condition="H_023_Geneva||H_016_Harvard"),
+        ability("Fore!|Мяч!", "Drives three balls at the strongest zombie. Each hits all on its way for {VALUE}% of her melee damage, or {VALUE2}% beside Lawn Don or Judge Amos.", "Посылает три мяча в сильнейшего зомби. Каждый бьёт всех на пути: {VALUE}% урона в ближнем бою, а рядом с Доном Газоном или Судьёй Амосом — {VALUE2}%.", "icon_flag", 30, value=(250, 60), value2=(375, 90), condition="H_023_Geneva||H_016_Harvard"),
         "melee", "damage", "power",
         tuning(1, "Dimpled|Вмятина", "The balls of {ABILITY} may leave zombies vulnerable: a {CHANCE}% chance for every moment they are near.", "Мячи навыка {ABILITY} делают зомби уязвимыми: шанс {CHANCE}% за каждый миг, что они рядом.", "weapfx_Vulnerable", chance=(4, 2)),
         "gold", "boss", "cooldown", "crit", "vs_debuffed", "reset"],

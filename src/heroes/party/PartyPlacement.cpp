@@ -29,7 +29,7 @@ Ref<Hero> HeroesManager::CreateHero(std::string_view heroId, GameObject* parent)
     constexpr size_t kIdPrefixLength = std::string_view("H_000_").size();
     const std::shared_ptr<HeroData>& data = heroRoster().At(heroId);
     const Ref<GameObject> body = Instantiate(*Templates::Load("Heroes/" + data->id().substr(kIdPrefixLength)), parent);
-    body->SetName(data->heroName());
+    body->SetName(data->heroModel.heroName);
     const Ref<Hero> hero = body->GetComponent<Hero>();
     hero->data = data;
     return hero;

@@ -7,6 +7,7 @@
 #include "heroes/gear/GearItem.h"
 #include "heroes/skills/SkillTree.h"
 #include "telemetry/crash/CrashlyticsManager.h"
+#include "ui/locale/Locale.h"
 
 namespace {
 
@@ -20,6 +21,10 @@ void ClampSavedProgress(const HeroData& hero, std::string_view what, int& value,
 }
 
 }  // namespace
+
+std::string HeroData::heroName() const {
+    return Locale::StringExists(id()) ? Locale::GetString(id()) : heroModel.heroName;
+}
 
 void HeroData::LoadHeroModel(const HeroEntry& row) {
     heroModel = HeroModel::Load(row);

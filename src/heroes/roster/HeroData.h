@@ -41,7 +41,8 @@ public:
     OrderedMap<HeroGameModeEnum, std::string> SerializeGameModes();
 
     const std::string& id() const { return heroModel.id; }
-    const std::string& heroName() const { return heroModel.heroName; }
+    // In the player's language; the table's name for a hero without a text.
+    std::string heroName() const;
     const GVNumber& baseHealth() const { return heroModel.baseHealth; }
     const GVNumber& baseDamage() const { return heroModel.baseDamage; }
     const std::string& rarity() const { return heroModel.rarity; }

@@ -14,6 +14,8 @@ public:
 
     // The hero tags or ids of a '|'-separated cell.
     static List<std::string> ParseEntryRequirements(std::string_view cell);
+    // What a place of the map is called in the player's language. One without a text keeps its own name.
+    static std::string PlaceName(std::string_view location);
 
     virtual ~BaseMission() = default;
 

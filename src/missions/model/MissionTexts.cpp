@@ -1,5 +1,6 @@
 // What a mission is called on the map, in its popups and in notifications.
 
+#include "engine/base/Strings.h"
 #include "engine/text/Utf8.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/model/Mission.h"
@@ -17,11 +18,16 @@ std::string OwnName(const Mission& mission) {
 
 }  // namespace
 
+std::string BaseMission::PlaceName(std::string_view location) {
+    const std::string key = "Place_" + Strings::Replace(location, " ", "");
+    return Locale::StringExists(key) ? Locale::GetString(key) : std::string(location);
+}
+
 std::string Mission::LocalizedLocation() const {
     if (IsEvent()) return Utf8::ToUpper(Locale::GetString("String_daily")) + ": " + OwnName(*this);
     if (IsInTower()) return TowerTitle(gameMode());
     if (gameMode() == GameMode::Raid) return Locale::GetString("String_GuildRaid");
-    return subSet() == SubSet::Seasonal ? OwnName(*this) : location();
+    return subSet() == SubSet::Seasonal ? OwnName(*this) : PlaceName(location());
 }
 
 std::string Mission::LocalizedTitle() const {

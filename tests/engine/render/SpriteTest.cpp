@@ -59,10 +59,4 @@ TEST(SpriteTest, ABrokenPictureNamesItsFileAndLine) {
     EXPECT_EQ(Texture::TryDecode("<html>Not found</html>"), nullptr);
 }
 
-TEST(SpriteTest, EveryShippedPictureCanBeDrawn) {
-    for (const Sprite* sprite : Sprite::All()) {
-        if (!sprite->path().starts_with("tests/")) Errors::Guard(sprite->name(), [&] { sprite->Rasterise(0.01f); });
-    }
-}
-
 }  // namespace

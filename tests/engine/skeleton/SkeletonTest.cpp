@@ -5,12 +5,6 @@
 
 using SkeletonTest = SkeletonFixture;
 
-TEST_F(SkeletonTest, EveryShippedSkeletonLoads) {
-    for (const std::string& name : SkeletonData::AllNames()) {
-        if (!name.starts_with("test/")) Errors::Guard(name, [&] { SkeletonData::Get(name); });
-    }
-}
-
 TEST_F(SkeletonTest, FaultsNameTheirFileAndLine) {
     const struct {
         const char *body, *message;

@@ -28,8 +28,8 @@ constexpr Color kLockedCityTint{0.5f, 0.5f, 0.5f};
 }  // namespace
 
 void CityPlate::Set(const std::string& cityName, const Sprite* sprite, bool isLocked) {
-    this->cityName = cityName;
-    nameText->SetText(cityName);
+    this->cityName = Mission::PlaceName(cityName);
+    nameText->SetText(this->cityName);
     icon->SetSprite(sprite);
     Show(*locked, isLocked);
     Show(*icon, !isLocked);

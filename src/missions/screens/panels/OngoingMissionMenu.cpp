@@ -19,7 +19,7 @@ void OngoingMissionMenu::ShowContent(std::string id) {
     const Mission& mission = *MissionManager::instance()->missions.At(id);
     missionId = std::move(id);
     content->SetActive(true);
-    title->SetText(mission.location());
+    title->SetText(Mission::PlaceName(mission.location()));
     const int cleared = mission.currentLevel() - 1;
     missionProgres->SetText(fmt::format("{}/{}", cleared, mission.nbLevels()));
     missionProgresImg->SetFillAmount(static_cast<float>(cleared) / static_cast<float>(std::max(1, mission.nbLevels())));
