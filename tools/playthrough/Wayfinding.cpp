@@ -26,7 +26,7 @@ constexpr float kLongestDrag = 0.25f;
 
 // The ways on from screens that the back key does not close, or closes with a loss.
 constexpr const char* kWaysOn[] = {"OfflineGold/Window/Collect", "MissionFinished/Content/Column/Claim",
-                                   "Buttons/Collect", "WantedPoster/Panel/Ok"};
+                                   "Buttons/Collect", "WantedPoster/Panel/Ok", "GenericPopup/Panel/Buttons/Cancel"};
 
 Vec2 CentreOf(const GameObject& object) {
     return object.rectTransformOrNull()->WorldBounds().center();
