@@ -1,5 +1,6 @@
 #include "tutorial/hints/TutorialHints.h"
 
+#include "engine/input/Input.h"
 #include "missions/map/MapManager.h"
 #include "tutorial/MapIsClear.h"
 #include "tutorial/TutorialCanvas.h"
@@ -13,6 +14,8 @@ constexpr float kHintSeconds = 12;
 constexpr float kSecondsBetweenHints = 30;
 // Long enough for the camera to show what a finished city has opened.
 constexpr float kQuietMapSeconds = 4;
+// Nothing pops up under a finger that is moving the map.
+constexpr float kSecondsAfterTouch = 1.5f;
 
 }  // namespace
 
@@ -53,6 +56,7 @@ void TutorialHints::Heed() {
 void TutorialHints::WatchMap() {
     if (MapManager::instance()->IsContentActive()) sinceLastChange = 0;
     quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : 0;
+    if (Input::pointerIsDown()) quietOnMap = std::min(quietOnMap, kQuietMapSeconds - kSecondsAfterTouch);
     if (quietOnMap < kQuietMapSeconds) return;
     quietOnMap = 0;
     TutorialStateMachine::Instance().CheckCondition(TutorialCondition::RulesNew_StartCondition);
