@@ -48,7 +48,8 @@ TEST_F(StoryTest, EveryCityHasASceneAndEveryHeroSomethingToSay) {
         EXPECT_TRUE(HeroesManager::FindHero(line.Hero_ID) && Locale::StringExists(line.String_ID)) << line.String_ID;
     }
     for (const TaskEntry& task : TasksData::Get().list) EXPECT_TRUE(Locale::StringExists(task.String_ID));
-    EXPECT_FALSE(OnelinerManager::instance()->oneLiners.At(kBillings).empty());
+    for (const auto& [id, hero] : HeroesManager::heroRoster())
+        EXPECT_TRUE(OnelinerManager::instance()->oneLiners.Contains(id)) << id;
 }
 
 TEST_F(StoryTest, AnOpeningThatNobodyTapsEndsAndOpensOneWave) {
