@@ -1,14 +1,16 @@
 #pragma once
 
 #include "battle/combat/weapons/Weapon.h"
+#include "engine/input/Input.h"
+#include "engine/scene/RectTransform.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
-#include "support/GameTest.h"
+#include "support/BattleTest.h"
 
-// The real game, with short ways to the two starting heroes, the wallet and new gear.
-class GearTest : public GameTest {
+// The real game, with short ways to the two starting heroes, the wallet, new gear and the screens that show it.
+class GearTest : public BattleTest {
 protected:
     // Launches, and takes away the weapons that the heroes start with.
     void LaunchUnarmed() {
@@ -30,6 +32,23 @@ protected:
     }
     static TrinketInstance& NewTrinket(const std::string& id, int stars = 1, int level = 1) {
         return At(*TrinketsManager::CreateNewTrinket(id), stars, level);
+    }
+
+    static GameObject& Part(const Component& screen, std::string_view name) {
+        return *Ref(screen.gameObject().FindDescendant(name));
+    }
+    // Presses where it is, so whatever lies over it takes the tap.
+    static void Tap(const GameObject& target) {
+        RunFor(0.1);
+        const Vec2 point = target.rectTransform().WorldBounds().center();
+        InputFeed::PressPointer(point);
+        RunFrame();
+        InputFeed::ReleasePointer(point);
+        RunFor(0.5);
+    }
+    static void Back() {
+        InputFeed::PressBack();
+        RunFor(0.5);
     }
 
 private:

@@ -38,11 +38,14 @@ TEST_F(ItemFilters, WeaponTypesMatchTheirTags) {
     EXPECT_TRUE(screen->FindDescendant("Nothing")->activeSelf());
 }
 
-TEST_F(ItemFilters, TrinketsOfLockedHeroesAreLeftOutAndTheStrongestLeads) {
+TEST_F(ItemFilters, TrinketsOfLockedOrUnknownHeroesAreLeftOutAndTheStrongestLeads) {
     Launch();
     NewTrinket("T_1_C_01");
     NewTrinket("T_1_C_02", 3);
     NewTrinket("T_1_C_03").EquipOnHero("H_016_Harvard");
+    NewTrinket("T_1_C_03").EquipOnHero(dottie().id());
+    const auto retired = profile().heroRoster[dottie().id()];
+    profile().heroRoster.Remove(retired->id());
     const TrinketsFilter& filter = Show<TrinketsFilter>();
     ASSERT_EQ(filter.currentTrinketData().count(), 2);
     EXPECT_EQ(filter.currentTrinketData()[0]->trinketId, "T_1_C_02");

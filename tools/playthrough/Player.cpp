@@ -11,8 +11,13 @@
 #include "engine/render/Screen.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/events/EventSystem.h"
+#include "heroes/gear/TrinketsManager.h"
+#include "heroes/gear/WeaponsManager.h"
+#include "heroes/roster/HeroesManager.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "standin/server/GameServer.h"
 #include "tutorial/TutorialCanvas.h"
+#include "ui/locale/Locale.h"
 
 using namespace Hands;
 
@@ -75,6 +80,7 @@ void Player::Perform(const Command& command) {
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
+                                      {"give", &Player::Give, 1, 2},
                                       {"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
 
@@ -186,6 +192,24 @@ void Player::Server(const Command& command) {
     if (state != "down" && state != "up") throw GameError("the server is either down or up");
     if (!application->localServer()) throw GameError("only the server inside the game can be switched");
     application->localServer()->SetDown(state == "down");
+}
+
+void Player::Give(const Command& command) {
+    const std::string& id = command.arguments[0].text;
+    const int count = command.arguments.count() == 2 ? Strings::Parse<int>(command.arguments[1].text) : 1;
+    InventoryManager& inventory = *InventoryManager::instance();
+    if (WeaponsManager::instance()->weaponDictionary.Contains(id)) {
+        for (int given = 0; given < count; ++given) inventory.CreateNewWeapon(id);
+    } else if (TrinketsManager::trinketModels.Contains(id)) {
+        for (int given = 0; given < count; ++given) TrinketsManager::CreateNewTrinket(id);
+    } else if (HeroesManager::FindHero(id)) {
+        inventory.AddHeroShards(id, count);
+    } else if (id.starts_with("Item_") && Locale::StringExists(id)) {
+        inventory.AddInventoryItem(id, count);
+    } else {
+        throw GameError(fmt::format("there is no item \"{}\"", id));
+    }
+    RunFrame();
 }
 
 void Player::Monkey(const Command& command) {

@@ -40,6 +40,7 @@ private:
     void Resize(const Command& command);
     void Background(const Command& command);
     void Server(const Command& command);
+    void Give(const Command& command);
     void Monkey(const Command& command);
     void Autoplay(const Command& command);
 

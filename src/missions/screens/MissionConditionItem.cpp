@@ -89,7 +89,8 @@ std::string MissionConditionItem::TagExplanation() const {
     for (const auto& [id, hero] : HeroesManager::heroRoster()) {
         if (!hero->Tags().Contains(heroTag)) continue;
         text += std::exchange(separator, ", ");
-        text += hero->IsHeroUnlocked() ? hero->heroName() : "<color=red>" + hero->heroName() + "</color>";
+        text += hero->IsHeroUnlocked() ? Locale::GetString(hero->id())
+                                       : "<color=red>" + Locale::GetString(hero->id()) + "</color>";
     }
     return text;
 }

@@ -3,14 +3,14 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/widgets/Dropdown.h"
 
-// A dropdown that tells its owner when its list opens and closes.
+// A dropdown that tells its owner when its list opens and closes. The back key closes the list.
 class CustomDropdown : public Dropdown {
 public:
     void Initialize(Delegate<void(CustomDropdown&)> created, Callback destroyed);
 
 private:
-    void OnListBuilt(GameObject& list) override { onCreate(*this); }
-    void OnListClosing() override { onDestroy(); }
+    void OnListBuilt(GameObject& list) override;
+    void OnListClosing() override;
 
     Delegate<void(CustomDropdown&)> onCreate;
     Callback onDestroy;

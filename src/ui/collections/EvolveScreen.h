@@ -28,6 +28,3 @@ private:
     // Names the kind of gear after its rarity.
     std::string kindKey;
 };
-
-using EvolveWeaponScreen = EvolveScreen;
-using EvolveTrinketScreen = EvolveScreen;

@@ -40,6 +40,9 @@ public:
     void HideContentTemporary() override {
         if (!this->IsContentActive()) return;
         SetScrapMode(false);
+        // A page opened from elsewhere steps through this list, which would keep gear that has since been scrapped.
+        listed_.clear();
+        grid->Reload();
         Base::HideContentTemporary();
         MapManager::instance()->EnableControls();
         MapManager::instance()->requestCityPlatesUpdate = true;

@@ -6,6 +6,7 @@
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
+#include "engine/tween/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/gear/GearItem.h"
@@ -19,6 +20,7 @@
 #include "shop/MarketShopMenu.h"
 #include "ui/collections/EquipOnHero.h"
 #include "ui/collections/EvolveScreen.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/HeroesMenu.h"
 #include "ui/heroes/HeroMenu.h"
 #include "ui/heroes/HeroTabMenu.h"
@@ -141,6 +143,11 @@ void GearDetailsMenu::Refresh() {
     DrawChangeButton();
 }
 
+void GearDetailsMenu::ShowNewLevel() {
+    Refresh();
+    weaponCard->GetComponent<Animator>()->Play("levelUp", 0);
+}
+
 void GearDetailsMenu::DrawCard(const GearLook& shown) {
     const GearItem& gear = shown.item;
     const GameObject& card = weaponCard->gameObject();
@@ -256,9 +263,7 @@ void GearDetailsMenu::ToggleLock() {
 }
 
 bool GearDetailsMenu::RefuseIfLocked(std::string_view textKey) const {
-    if (!item()->isLocked) return false;
-    PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_Item_Locked"), Locale::GetString(textKey));
-    return true;
+    return GearScreens::RefuseIfLocked(item(), textKey);
 }
 
 void GearDetailsMenu::ShowScrapPopup() {

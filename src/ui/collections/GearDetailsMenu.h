@@ -58,6 +58,7 @@ protected:
     void RecordChange(const std::string& category, const GVNumber& value, bool positive);
     // Tells the player why, when it answers true.
     bool RefuseIfLocked(std::string_view textKey) const;
+    void ShowNewLevel();
     void ToggleLock();
     void DrawLock();
     // `gain` follows the value while a level can be bought.

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "heroes/gear/TrinketInstance.h"
 #include "heroes/gear/WeaponData.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
@@ -71,9 +72,7 @@ void GearPortrait::Draw(const GearLook& look) {
 
     perks = look.perks;
     for (int i = 0; i < weaponFXImages.count(); ++i) {
-        const Sprite* icon = i < perks.count() ? perks[i].icon : nullptr;
-        weaponFXImages[i]->gameObject().SetActive(icon != nullptr);
-        weaponFXImages[i]->SetSprite(icon);
+        GearScreens::ShowSpriteOrHide(*weaponFXImages[i], i < perks.count() ? perks[i].icon : nullptr);
     }
 }
 

@@ -51,7 +51,7 @@ void HeroItem::SetData(HeroData& hero) {
     invalid = false;
     content->gameObject().SetActive(true);
     arrow->SetActive(hero.CanEvolve());
-    heroName->SetText(hero.heroName());
+    heroName->SetText(Locale::GetString(hero.id()));
     power->SetText(std::to_string(hero.GetHeroPower()));
     power->gameObject().parent()->SetActive(owned);
     lockObject->SetActive(!owned);

@@ -99,7 +99,7 @@ void TrinketDetailsMenu::UpgradeTrinket() {
     if (!TrinketsManager::CanUpgradeTrinket(trinket.get())) return;
     RecordChange(trinket->trinketType(), HealthGain(), true);
     trinket->Upgrade();
-    Refresh();
+    ShowNewLevel();
     NotificationCenter::PostNotification("TrinketUpgrade");
 }
 

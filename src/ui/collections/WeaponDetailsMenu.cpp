@@ -5,18 +5,17 @@
 #include "core/events/NotificationCenter.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Utf8.h"
-#include "engine/ui/Image.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/collections/EquipOnHero.h"
 #include "ui/collections/EvolveScreen.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/LodoutMenu.h"
 #include "ui/collections/WeaponsMenu.h"
 #include "ui/locale/Locale.h"
 #include "ui/menus/MenuController.h"
-#include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(WeaponDetailsMenu)
 REGISTER_ACTIONS(WeaponDetailsMenu, UpgradeWeaponLevel, EvolveWeapon, ShowEquipMenu, UnequipWeapon, LockWeapon,
@@ -104,14 +103,7 @@ void WeaponDetailsMenu::DrawDetails() {
     Write(*totalHitsDetail, "Txt", hits);
     DrawStrength(data->GetDamage_OnlyWeapon(),
                  fmt::format("<color=#35FD9E> + {}x </color>", DamageGain().ToStringDecimal()));
-
-    const List<std::string> classes = data->weapon->GetEligibleHeroTypes();
-    for (int i = 0; i < heroClassImages.count(); ++i) {
-        const Sprite* icon =
-            i < classes.count() ? SpriteManager::instance()->GetGeneralItemSprite("class_" + classes[i]) : nullptr;
-        heroClassImages[i]->gameObject().SetActive(icon != nullptr);
-        heroClassImages[i]->SetSprite(icon);
-    }
+    GearScreens::ShowHeroClasses(heroClassImages, data->weapon->GetEligibleHeroTypes());
 }
 
 void WeaponDetailsMenu::SetHeroWeaponsList(const HeroData& hero) {
@@ -138,7 +130,7 @@ void WeaponDetailsMenu::UpgradeWeaponLevel() {
     if (!WeaponsManager::instance()->CanUpgradeWeapon(data.get())) return;
     RecordChange(data->weaponClass, DamageGain(), true);
     data->Upgrade();
-    Refresh();
+    ShowNewLevel();
     NotificationCenter::PostNotification("WeaponUpgrade");
 }
 
@@ -167,10 +159,7 @@ void WeaponDetailsMenu::UnequipWeapon() {
     HeroData* holder = HeroesManager::FindHero(data->heroId());
     if (!holder) return;
     const WeaponType slot = data->slot();
-    const GVNumber loss = slot == WeaponType::eMelee    ? holder->GetMeleeDamage()
-                          : slot == WeaponType::eRanged ? holder->GetRangedDamage()
-                                                        : holder->GetSpecialDamage();
-    RecordChange(data->weaponClass, loss, false);
+    RecordChange(data->weaponClass, GearScreens::HeroDamageIn(slot, *holder), false);
     WeaponsManager::instance()->UnequipWeapon(*holder, slot);
     HideContent();
     Refresh();

@@ -39,7 +39,7 @@ void HeroEvolvePopup::ShowEvolveScreen(const HeroData& hero) {
     gameObject().SetActive(true);
     EventListeners::instance()->RegisterBackButtonListener({this, &HeroEvolvePopup::CloseEvolveScreen});
     const Color tint = CommonUtils::GetColorFromRarity(hero.rarity());
-    titleText->SetText(hero.heroName());
+    titleText->SetText(Locale::GetString(hero.id()));
     secondTitleText->SetText(fmt::format("<color=#{}>{}</color> {}", tint.ToHex(), Locale::GetString(hero.rarity()),
                                          Locale::GetString(EnumName(hero.heroClass()))));
     glowImage->SetColor(BaseSummon::backgroundGlow.ValueOr(hero.rarity(), tint));

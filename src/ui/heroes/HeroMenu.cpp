@@ -159,7 +159,7 @@ void HeroMenu::StepHero(int step) {
 
 void HeroMenu::UpdateHeroHeader() {
     const Color tint = CommonUtils::GetColorFromRarity(heroData->rarity());
-    heroName->SetText(heroData->heroName());
+    heroName->SetText(Locale::GetString(heroData->id()));
     heroName->SetColor(tint);
     heroClassImg->SetSprite(
         SpriteManager::instance()->GetGeneralItemSprite(Utf8::ToLower(EnumName(heroData->heroClass())) + "_ic_title"));

@@ -241,7 +241,7 @@ void HeroTabMenu::OfferRedirect(const std::string& titleKey, std::string_view bu
     // A battle goes on under the page, and may have paid the rest since it was drawn.
     if (missing <= 0) return Refresh(false);
     const std::string text = Locale::GetString(titleKey + "_Desc", fmt::format("<color=yellow>{}</color>", missing),
-                                               heroData->heroName(), heroData->stars() + 1);
+                                               Locale::GetString(heroData->id()), heroData->stars() + 1);
     const auto leave = [this, open] {
         redirectPopup->DisableObject();
         HeroMenu::gameplayInstance()->HideContent();

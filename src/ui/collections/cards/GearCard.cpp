@@ -7,14 +7,10 @@
 #include "heroes/gear/TrinketInstance.h"
 #include "heroes/gear/WeaponData.h"
 #include "ui/collections/EquipTrinketMenu.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/LodoutMenu.h"
 #include "ui/menus/MenuController.h"
 #include "ui/sprites/SpriteManager.h"
-
-void ShowSpriteOrHide(Image& image, const Sprite* sprite) {
-    image.SetSprite(sprite);
-    image.gameObject().SetActive(sprite != nullptr);
-}
 
 void GearCard::SetEmpty() {
     item = nullptr;
@@ -27,7 +23,8 @@ void GearCard::Fill(WeaponData& weapon) {
     const List<WeaponEffect>& effects = weapon.weapon->GetWeaponEffects();
     for (int slot = 0; slot < std::min(effectImages.count(), effects.count()); ++slot) {
         if (effects[slot].type == WeaponEffectType::None) continue;
-        ShowSpriteOrHide(*effectImages[slot], SpriteManager::instance()->GetWeaponEffectSprite(effects[slot].type));
+        GearScreens::ShowSpriteOrHide(*effectImages[slot],
+                                      SpriteManager::instance()->GetWeaponEffectSprite(effects[slot].type));
     }
 }
 
@@ -36,7 +33,7 @@ void GearCard::Fill(TrinketInstance& trinket) {
     const List<TrinketAbility>& abilities = trinket.abilities();
     for (int slot = 0; slot < std::min(effectImages.count(), abilities.count()); ++slot) {
         const Sprite* icon = SpriteManager::instance()->GetTrinketEffectSprite(abilities[slot].iconName);
-        ShowSpriteOrHide(*effectImages[slot], icon);
+        GearScreens::ShowSpriteOrHide(*effectImages[slot], icon);
     }
 }
 
@@ -62,7 +59,7 @@ void GearCard::ShowStars(int filled, int cap) {
 void GearCard::ShowHolder() {
     if (!item || !heroImage) return;
     const SpriteManager& sprites = *SpriteManager::instance();
-    ShowSpriteOrHide(*heroImage, item->isUsed() ? sprites.GetHeroItemSprite(item->heroId()) : nullptr);
+    GearScreens::ShowSpriteOrHide(*heroImage, item->isUsed() ? sprites.GetHeroItemSprite(item->heroId()) : nullptr);
 }
 
 void GearCard::HideProgress() {

@@ -47,6 +47,3 @@ private:
     List<Ref<GameObject>> emptyStars;
     Ref<Image> heroImage;
 };
-
-// Shows the sprite, or hides the image when there is none.
-void ShowSpriteOrHide(Image& image, const Sprite* sprite);

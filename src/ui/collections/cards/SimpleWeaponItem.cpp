@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/gear/WeaponData.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/cards/WeaponPicture.h"
 #include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
@@ -20,8 +21,8 @@ void SimpleWeaponItem::SetData(WeaponData& data, bool inGame, bool favWeapon, bo
     Fill(data);
     picture->Show(data);
     const bool forTanks = !favWeapon && data.weaponType == "Heavy Melee";
-    ShowSpriteOrHide(*HeroClassImgRef,
-                     forTanks ? SpriteManager::instance()->GetGeneralItemSprite("class_Tank") : nullptr);
+    GearScreens::ShowSpriteOrHide(*HeroClassImgRef,
+                                  forTanks ? SpriteManager::instance()->GetGeneralItemSprite("class_Tank") : nullptr);
     FavWeaponGameObjRef->gameObject().SetActive(favWeapon);
 
     if (!hasBestWithIconPosition) hasBestWithIconPosition = hasBestWithObject->anchoredPosition();

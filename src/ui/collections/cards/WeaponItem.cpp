@@ -4,11 +4,11 @@
 #include "core/events/GlobalCallbacks.h"
 #include "engine/ui/Image.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/WeaponDetailsMenu.h"
 #include "ui/collections/cards/WeaponPicture.h"
 #include "ui/locale/Locale.h"
 #include "ui/menus/MenuController.h"
-#include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
 
 REGISTER_COMPONENT(WeaponItem)
@@ -33,7 +33,8 @@ void WeaponItem::SetData(WeaponData* weapon, bool desableButton, bool weaponIsLo
     Fill(*weapon);
     picture->Show(*weapon, weaponIsLocked);
     ShowCaption(weapon->weaponId, weaponIsLocked, weaponIsBestWithHero);
-    ShowHeroClasses(weaponIsLocked ? List<std::string>() : weapon->weapon->GetEligibleHeroTypes());
+    GearScreens::ShowHeroClasses(heroClassImages,
+                                 weaponIsLocked ? List<std::string>() : weapon->weapon->GetEligibleHeroTypes());
     if (!weaponIsLocked) {
         const WeaponsManager& weapons = *WeaponsManager::instance();
         const float steps = std::max(1, weapon->currentRow().noLevels - 1);
@@ -45,14 +46,6 @@ void WeaponItem::SetData(WeaponData* weapon, bool desableButton, bool weaponIsLo
                       details->ShowContent(*data(), inGame, showFromHeroMenu, showNavigationArrows);
                       details->SetIndex(index);
                   }});
-}
-
-void WeaponItem::ShowHeroClasses(const List<std::string>& classes) {
-    const SpriteManager& sprites = *SpriteManager::instance();
-    for (int slot = 0; slot < heroClassImages.count(); ++slot) {
-        const Sprite* icon = slot < classes.count() ? sprites.GetGeneralItemSprite("class_" + classes[slot]) : nullptr;
-        ShowSpriteOrHide(*heroClassImages[slot], icon);
-    }
 }
 
 void WeaponItem::OnEffectTap(int effectIndex) {

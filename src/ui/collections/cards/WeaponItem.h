@@ -21,7 +21,6 @@ private:
     void OnDisable() override;
 
     void WeaponDataEquipped(WeaponData*) { ShowHolder(); }
-    void ShowHeroClasses(const List<std::string>& classes);
 
     Ref<WeaponPicture> picture;
     List<Ref<Image>> heroClassImages;

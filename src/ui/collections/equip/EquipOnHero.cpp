@@ -6,6 +6,7 @@
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/HeroItem.h"
 #include "ui/collections/TrinketDetailsMenu.h"
 #include "ui/collections/WeaponDetailsMenu.h"
@@ -102,14 +103,14 @@ void EquipOnHero::FillCard(HeroChooseItem& card, HeroData& hero) const {
 }
 
 void EquipOnHero::SelectedWeapon(HeroData& data, WeaponData* wp) {
-    if (RefuseLocked(wp, "String_Unequip_Item_Locked")) return;
+    if (GearScreens::RefuseIfLocked(wp, "String_Unequip_Item_Locked")) return;
     newWeaponItem->SetData(wp, false, false, false, true, inGame, false);
     if (wp) newWeaponItem->SetCustomButtonAction({this, &EquipOnHero::ShowHeldItem});
     Pick(data, !wp);
 }
 
 void EquipOnHero::SelectedTrinket(HeroData& data, TrinketInstance* ti) {
-    if (RefuseLocked(ti, "String_Unequip_Item_Locked")) return;
+    if (GearScreens::RefuseIfLocked(ti, "String_Unequip_Item_Locked")) return;
     newTrinketItem->SetData(ti, false, false, false, true, inGame, false);
     if (ti) newTrinketItem->SetCustomButtonAction({this, &EquipOnHero::ShowHeldItem});
     Pick(data, !ti);

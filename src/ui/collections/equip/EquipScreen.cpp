@@ -4,7 +4,6 @@
 #include "heroes/gear/WeaponData.h"
 #include "heroes/roster/HeroData.h"
 #include "ui/popups/EventListeners.h"
-#include "ui/popups/PopupReferences.h"
 
 void EquipScreen::Open(bool inBattle) {
     HideContent();
@@ -16,12 +15,6 @@ void EquipScreen::Open(bool inBattle) {
 void EquipScreen::HideContent() {
     content->SetActive(false);
     EventListeners::instance()->RemoveBackButtonListener({this, &EquipScreen::OnBackPressed});
-}
-
-bool EquipScreen::RefuseLocked(const GearItem* item, std::string_view textKey) {
-    if (!item || !item->isLocked) return false;
-    PopupReferences::instance()->ShowInfoPopup("String_Item_Locked", textKey);
-    return true;
 }
 
 bool EquipScreen::CanCarry(const HeroData& hero, const WeaponData& weapon) {

@@ -1,10 +1,7 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/scene/Component.h"
 
-class GearItem;
 class HeroData;
 class WeaponData;
 
@@ -19,8 +16,6 @@ public:
 
 protected:
     void Open(bool inBattle);
-    // When the item is locked, says so with that text. Null is not locked.
-    static bool RefuseLocked(const GearItem* item, std::string_view textKey);
     // Whether the weapon is for everybody, for his class, or for him by name.
     static bool CanCarry(const HeroData& hero, const WeaponData& weapon);
 

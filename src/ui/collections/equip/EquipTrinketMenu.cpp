@@ -5,11 +5,11 @@
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "ui/collections/DetailedGearItem.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/ItemFilter.h"
 #include "ui/collections/TrinketDetailsMenu.h"
 #include "ui/collections/cards/SimpleTrinketItems.h"
 #include "ui/collections/equip/CellFiller.h"
-#include "ui/heroes/HeroTabMenu.h"
 #include "ui/menus/MenuController.h"
 
 REGISTER_COMPONENT(EquipTrinketMenu)
@@ -46,7 +46,8 @@ void EquipTrinketMenu::SelectData(TrinketInstance& newInstance) {
 }
 
 void EquipTrinketMenu::ChangeWeapon() {
-    if (!newTrinketInstance || RefuseLocked(newTrinketInstance.get(), "String_Equip_Item_Locked")) return;
+    if (!newTrinketInstance || GearScreens::RefuseIfLocked(newTrinketInstance.get(), "String_Equip_Item_Locked"))
+        return;
     RecordChange(newTrinketInstance->trinketType(), trinket ? trinket->GetTrinketHealth() : GVNumber(),
                  newTrinketInstance->GetTrinketHealth());
     if (trinket) TrinketsManager::UnequipTrinket(*trinket);
@@ -55,7 +56,7 @@ void EquipTrinketMenu::ChangeWeapon() {
 }
 
 void EquipTrinketMenu::UnequipTrinket() {
-    if (RefuseLocked(trinket.get(), "String_Unequip_Item_Locked")) return;
+    if (GearScreens::RefuseIfLocked(trinket.get(), "String_Unequip_Item_Locked")) return;
     if (trinket) {
         RecordChange(trinket->trinketType(), trinket->GetTrinketHealth(), {});
         TrinketsManager::UnequipTrinket(*trinket);
@@ -64,7 +65,5 @@ void EquipTrinketMenu::UnequipTrinket() {
 }
 
 void EquipTrinketMenu::HideAndRefresh() {
-    HideContent();
-    MenuController::instance()->GetTrinketDetailsMenu(inGame)->HideContent();
-    if (currentHeroTab) currentHeroTab->Refresh(false);
+    ReturnToHero(*MenuController::instance()->GetTrinketDetailsMenu(inGame), false);
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "heroes/roster/HeroData.h"
+#include "ui/collections/GearDetailsMenu.h"
 #include "ui/collections/ItemFilter.h"
 #include "ui/heroes/HeroMenu.h"
 #include "ui/heroes/HeroTabMenu.h"
@@ -31,6 +32,15 @@ void GearSlotScreen::FinishGrid(int itemCount) {
 Routine GearSlotScreen::ResetPosition() {
     co_await NextFrame();
     scroll->SetVerticalPosition(1);
+}
+
+// An empty slot leads here without the page, whose closing would otherwise play the changes.
+void GearSlotScreen::ReturnToHero(GearDetailsMenu& page, bool redrawPreview) {
+    HideContent();
+    page.HideContent();
+    if (!currentHeroTab) return;
+    currentHeroTab->Refresh(redrawPreview);
+    currentHeroTab->ShowItemsValuesChanged();
 }
 
 void GearSlotScreen::RecordChange(const std::string& category, const GVNumber& before, const GVNumber& after) {

@@ -4,6 +4,7 @@
 #include "ui/collections/equip/EquipScreen.h"
 
 class Button;
+class GearDetailsMenu;
 class GridLayout;
 class HeroData;
 class HeroTabMenu;
@@ -20,6 +21,8 @@ protected:
     void OpenFor(HeroData& hero, bool inBattle);
     // Ends a refill of the grid with that many items.
     void FinishGrid(int itemCount);
+    // Closes this screen and that page, and has the hero tab show what changed.
+    void ReturnToHero(GearDetailsMenu& page, bool redrawPreview);
     // Has the hero tab show the difference beside that slot.
     void RecordChange(const std::string& category, const GVNumber& before, const GVNumber& after);
 

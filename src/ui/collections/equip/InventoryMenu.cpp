@@ -7,8 +7,9 @@
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/equip/CellFiller.h"
-#include "ui/popups/PopupReferences.h"
+#include "ui/popups/EventListeners.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(InventoryMenu)
@@ -20,6 +21,8 @@ void InventoryMenu::OnCreate() {
 }
 
 void InventoryMenu::ShowContent() {
+    if (!content->activeSelf())
+        EventListeners::instance()->RegisterBackButtonListener({this, &InventoryMenu::OnBackPressed});
     MapManager::instance()->DisableControls(false);
     content->SetActive(true);
     scrapPopup->SetActive(false);
@@ -30,6 +33,12 @@ void InventoryMenu::ShowContent() {
 void InventoryMenu::HideContent() {
     content->SetActive(false);
     MapManager::instance()->EnableControls();
+    EventListeners::instance()->RemoveBackButtonListener({this, &InventoryMenu::OnBackPressed});
+}
+
+void InventoryMenu::OnBackPressed() {
+    if (scrapPopup->activeSelf()) return scrapPopup->SetActive(false);
+    HideContent();
 }
 
 void InventoryMenu::ShowWeapons() {
@@ -60,10 +69,7 @@ void InventoryMenu::ShowWallet() {
 }
 
 void InventoryMenu::ScrapWeapon(WeaponData& wpData, GameObject& row) {
-    if (wpData.isLocked) {
-        PopupReferences::instance()->ShowInfoPopup("String_Item_Locked", "String_Scrap_Item_Locked");
-        return;
-    }
+    if (GearScreens::RefuseIfLocked(&wpData, "String_Scrap_Item_Locked")) return;
     std::string lines;
     for (const auto& [id, amount] : WeaponsManager::instance()->GetScrapValue(wpData))
         lines += fmt::format("{}x {}\n", amount, id);

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnBackPressed();
     void ShowWeapons();
     void ShowWallet();
 

@@ -7,11 +7,11 @@
 #include "heroes/roster/HeroData.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/collections/DetailedGearItem.h"
+#include "ui/collections/GearScreens.h"
 #include "ui/collections/ItemFilter.h"
 #include "ui/collections/WeaponDetailsMenu.h"
 #include "ui/collections/cards/SimpleWeaponItem.h"
 #include "ui/collections/equip/CellFiller.h"
-#include "ui/heroes/HeroTabMenu.h"
 #include "ui/menus/MenuController.h"
 
 REGISTER_COMPONENT(LodoutMenu)
@@ -21,11 +21,6 @@ namespace {
 
 bool FirstMissionIsAt(FTUE_Step step) {
     return FTUEManager::instance()->ftueProgess().ValueOr(FtueType::FtueMission) == step;
-}
-
-GVNumber HeroDamageIn(WeaponType slot, const HeroData& hero) {
-    if (slot == WeaponType::eMelee) return hero.GetMeleeDamage();
-    return slot == WeaponType::eRanged ? hero.GetRangedDamage() : hero.GetSpecialDamage();
 }
 
 }  // namespace
@@ -81,7 +76,7 @@ void LodoutMenu::SelectData(WeaponData& newData) {
 }
 
 void LodoutMenu::ChangeWeapon() {
-    if (!newWeaponData || RefuseLocked(newWeaponData.get(), "String_Equip_Item_Locked")) return;
+    if (!newWeaponData || GearScreens::RefuseIfLocked(newWeaponData.get(), "String_Equip_Item_Locked")) return;
     const bool wasEmpty = wpData->id == WeaponData::kPlaceholderId;
     RecordChange(weaponClass, wasEmpty ? GVNumber() : wpData->GetDamage_OnlyWeapon(),
                  newWeaponData->GetDamage_OnlyWeapon());
@@ -93,9 +88,9 @@ void LodoutMenu::ChangeWeapon() {
 void LodoutMenu::UnequipWeapon() {
     const WeaponType slot = WeaponSlotOf(weaponClass);
     const WeaponData* held = heroData->GetEquippedWeapon(slot);
-    if (RefuseLocked(held, "String_Unequip_Item_Locked")) return;
+    if (GearScreens::RefuseIfLocked(held, "String_Unequip_Item_Locked")) return;
     if (held) {
-        RecordChange(weaponClass, HeroDamageIn(slot, *heroData), {});
+        RecordChange(weaponClass, GearScreens::HeroDamageIn(slot, *heroData), {});
         WeaponsManager::instance()->UnequipWeapon(*heroData, slot);
     }
     CloseMenu();
@@ -103,9 +98,7 @@ void LodoutMenu::UnequipWeapon() {
 }
 
 void LodoutMenu::CloseMenu() {
-    HideContent();
-    MenuController::instance()->GetWeaponDetailsMenu(inGame)->HideContent();
-    if (currentHeroTab) currentHeroTab->Refresh(true);
+    ReturnToHero(*MenuController::instance()->GetWeaponDetailsMenu(inGame), true);
 }
 
 void LodoutMenu::OnBackPressed() {

@@ -40,7 +40,8 @@ List<Partner> GearFor(const HeroData* hero) {
 List<Partner> HeroFor(const auto& design) {
     const HeroData* hero = design ? HeroesManager::FindHero(design->bestWith) : nullptr;
     if (!hero) return {};
-    return {Partner{SpriteManager::instance()->GetHeroItemSprite(hero->id()), hero->heroName(), BestWithType::Hero}};
+    return {Partner{SpriteManager::instance()->GetHeroItemSprite(hero->id()), Locale::GetString(hero->id()),
+                    BestWithType::Hero}};
 }
 
 List<Partner> PartnersOf(RewardType type, const std::string& id) {

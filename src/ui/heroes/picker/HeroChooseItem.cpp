@@ -54,7 +54,7 @@ void HeroChooseItem::SetData(HeroData& hero, bool forRaid, bool inBattle) {
     heroClass->SetSprite(
         SpriteManager::instance()->GetGeneralItemSprite(fmt::format("class_{}", EnumName(hero.heroClass()))));
     heroImage->SetSprite(SpriteManager::instance()->GetHeroItemSprite(hero.id()));
-    heroName->SetText(hero.heroName());
+    heroName->SetText(Locale::GetString(hero.id()));
     ShowStars();
     const int style =
         colorData.FindIndex([&](const GeneralItemData& each) { return each.buttonSprite->name() == hero.rarity(); });
