@@ -25,6 +25,7 @@ void Summon() {
     // A pull may make the manager rebuild its list.
     const auto offers = SummonManager::instance()->activeSummons;
     for (const auto& offer : offers) {
+        if (offer->IsFeatured()) continue;
         while (offer->GetChest(ChestSummonType::eSummonOnce, offer->chest1.curr1)) {
         }
     }

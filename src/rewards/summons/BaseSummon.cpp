@@ -8,6 +8,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/tween/Animator.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/wallet/InventoryManager.h"
@@ -22,15 +23,23 @@
 #include "ui/currency/OtherCurrencyPopupBehavior.h"
 #include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
+#include "ui/sound/SoundManager.h"
 #include "ui/tooltips/TooltipManager.h"
 #include "ui/widgets/buttons/ToggleButtonCustom.h"
 
 REGISTER_ACTIONS(BaseSummon, HideContent, HideReceived, SwitchSummonCurrency, ShowChancesTooltip, SummonAnimTapped,
-                 ShowNextReward, ShowAllRewards)
+                 ShowNextReward, ShowAllRewards, OpenSugarloafShop, OpenDealsShop)
 
 namespace {
 
-constexpr char kRaysClip[] = "SummonRaysAnimation";
+constexpr float kSecondsBetweenCells = 0.05f;
+constexpr float kCellPopSeconds = 0.25f;
+
+void LeaveForShop(ClientShopTab tab) {
+    SummonMenu::instance()->HideContent();
+    MarketShopMenu::instance()->ToggleContent();
+    MarketShopMenu::instance()->ShowClientShopTab(tab);
+}
 
 // A tutorial's pull goes ahead without the server's time.
 bool NeedsServerTime(ChestSummonType power) {
@@ -55,6 +64,7 @@ void BaseSummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
     gameObject().SetActive(true);
     UpdateTitleDesription(*offer);
     normalBackground->SetSprite(bgSprite);
+    summonedBg->SetSprite(bgSprite);
     featuredText->SetActive(offer->IsFeatured());
     chestScreen->SetActive(false);
     currentCurrencyIsPrimaryCurrency = true;
@@ -159,9 +169,11 @@ void BaseSummon::GetChest(ChestSummonType power) {
 void BaseSummon::GetChestWithSecondCurrency(ChestSummonType power) {
     const auto offer = summonData();
     if (!offer || !IsContentActive()) return HideContent();
-    const auto chest = offer->GetChestWithTwoCurrencies(power);
-    if (!chest) return OfferShop();
-    ShowItemsReceived(*chest, power == ChestSummonType::eSummonTen);
+    if (const auto chest = offer->GetChestWithTwoCurrencies(power)) {
+        ShowItemsReceived(*chest, power == ChestSummonType::eSummonTen);
+    } else {
+        OfferShop();
+    }
     OnGetChest();
 }
 
@@ -192,10 +204,16 @@ void BaseSummon::OfferShop() {
         Locale::GetString("String_Not_Enough_Currency"), Locale::GetString("String_Not_Enough_Second_Currency"),
         {this, [this] {
              if (refusal) std::exchange(refusal, nullptr)->DisableObject();
-             SummonMenu::instance()->HideContent();
-             MarketShopMenu::instance()->ToggleContent();
-             MarketShopMenu::instance()->ShowClientShopTab(ClientShopTab::SugarloafShop);
+             OpenSugarloafShop();
          }});
+}
+
+void BaseSummon::OpenSugarloafShop() {
+    LeaveForShop(ClientShopTab::SugarloafShop);
+}
+
+void BaseSummon::OpenDealsShop() {
+    LeaveForShop(ClientShopTab::DealsShop);
 }
 
 void BaseSummon::ShowItemsReceived(const Chest& chest, bool receivedTen) {
@@ -227,7 +245,7 @@ void BaseSummon::ShowNextReward() {
     if (index >= RewardsReceivedNumber()) return ShowAllRewards();
     oneRewardsHolder->SetActive(true);
     tenRewardsHolder->SetActive(false);
-    raysAnimation->Play(kRaysClip, 0);
+    raysAnimation->Play(raysClip, 0);
     Light("1Common");
     RevealResult(index++);
 }
@@ -235,10 +253,21 @@ void BaseSummon::ShowNextReward() {
 void BaseSummon::ShowAllRewards() {
     if (allRewardsShown) return;
     oneRewardsHolder->SetActive(false);
-    raysAnimation->Play(kRaysClip, 0);
+    raysAnimation->Play(raysClip, 0);
     Light("1Common");
     FillGrid();
+    DealCells();
     SetRevealing(false);
+}
+
+void BaseSummon::DealCells() {
+    SoundManager::instance()->PlaySound("summon_all");
+    float delay = 0;
+    for (const auto& cell : tenRewardsHolder->children()) {
+        cell->transform().SetLocalScale(Vec3(0));
+        Tween::Scale(cell->transform(), 1, kCellPopSeconds).SetEase(Ease::OutBack).SetDelay(delay);
+        delay += kSecondsBetweenCells;
+    }
 }
 
 void BaseSummon::Describe(std::string_view name, std::string_view rarity, std::string_view kind,
@@ -248,6 +277,7 @@ void BaseSummon::Describe(std::string_view name, std::string_view rarity, std::s
                                             Locale::GetString(rarity), Locale::GetString(kind)));
     rewardDescriptionText->SetText(about);
     Light(rarity);
+    SoundManager::instance()->PlaySound(fmt::format("summon_{}", rarity));
 }
 
 void BaseSummon::Light(std::string_view rarity) {
@@ -258,9 +288,9 @@ void BaseSummon::Light(std::string_view rarity) {
 
 bool BaseSummon::BackPressed() {
     if (!IsContentActive()) return false;
-    if (chestScreen->activeSelf() && raysAnimation->IsPlaying(kRaysClip)) {
+    if (chestScreen->activeSelf() && raysAnimation->IsPlaying(raysClip)) {
         ShowAllRewards();
-        raysAnimation->Play(kRaysClip, 1);
+        raysAnimation->Play(raysClip, 1);
     } else {
         HideContent();
     }

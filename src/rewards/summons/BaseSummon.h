@@ -39,6 +39,8 @@ public:
 
     void SwitchSummonCurrency();
     void ShowChancesTooltip();
+    void OpenSugarloafShop();
+    void OpenDealsShop();
     void SummonAnimTapped();
     void ShowNextReward();
     void ShowAllRewards();
@@ -46,12 +48,12 @@ public:
     FIELDS(sugarloafs, currency, normalBackground, featuredText, title, description, offerExpires, summonButtons,
            chestScreen, resultsCloseButton, summonSkipNextButtons, toggleButtonCustom, raysAnimation, tenRewardsHolder,
            oneRewardsHolder, glowImage, circularGlowImage, raysImage, rewardTitleText, rewardSubtitleText,
-           rewardDescriptionText, cellTemplate)
+           rewardDescriptionText, cellTemplate, summonedBg, raysClip)
 
 protected:
     // Null once the server has withdrawn the offer.
     std::shared_ptr<SummonData> summonData() const;
-    // Names the result on show, and lights it by its rarity.
+    // Names the result on show, and lights and announces it by its rarity.
     void Describe(std::string_view name, std::string_view rarity, std::string_view kind, std::string_view about);
 
     virtual void RefreshItems() {}
@@ -76,15 +78,17 @@ private:
     void OfferShop();
     void ShowItemsReceived(const Chest& chest, bool receivedTen);
     void SetRevealing(bool revealing);
+    void DealCells();
     void Light(std::string_view rarity);
 
     Ref<CurrencyHolder> sugarloafs, currency;
-    Ref<Image> normalBackground, glowImage, circularGlowImage, raysImage;
+    Ref<Image> normalBackground, summonedBg, glowImage, circularGlowImage, raysImage;
     Ref<Label> title, description, offerExpires, rewardTitleText, rewardSubtitleText, rewardDescriptionText;
     Ref<GameObject> featuredText, chestScreen, resultsCloseButton, summonSkipNextButtons, oneRewardsHolder;
     Ref<SummonButtons> summonButtons;
     Ref<ToggleButtonCustom> toggleButtonCustom;
     Ref<Animator> raysAnimation;
+    std::string raysClip;
 
     std::string id;
     bool currentCurrencyIsPrimaryCurrency = true;

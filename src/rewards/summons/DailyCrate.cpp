@@ -25,6 +25,7 @@ namespace {
 
 CratePrize PrizeOf(Weapon& weapon) {
     CratePrize prize{.id = weapon.id, .rarity = weapon.rarity, .slot = weapon.weaponClass, .isWeapon = true};
+    prize.isPair = weapon.weaponType == "Dual Handgun";
     const auto isCopy = [&](const auto& owned) { return owned.second->weaponId == weapon.id; };
     prize.isNew = std::ranges::count_if(InventoryManager::weaponsData(), isCopy) == 1;
     for (const WeaponEffect& effect : weapon.GetWeaponEffects()) {
@@ -63,6 +64,8 @@ std::optional<CratePrize> CratePrize::Of(const Reward& reward) {
 void DailyCrateRewardItem::SetItem(const CratePrize& prize) {
     bgImage->SetSprite(Sprite::Find("weapon_" + prize.rarity));
     picture->SetSprite(Sprite::Find(prize.id));
+    twinPicture->SetSprite(Sprite::Find(prize.id));
+    twinPicture->gameObject().SetActive(prize.isPair);
     newSymbolObject->SetActive(prize.isNew);
     for (int i = 0; i < effectIcons.count(); ++i) {
         effectIcons[i]->gameObject().SetActive(prize.effects.HasIndex(i));

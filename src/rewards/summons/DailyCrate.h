@@ -16,6 +16,7 @@ struct CratePrize {
 
     std::string id, rarity, slot;
     bool isWeapon = false;
+    bool isPair = false;
     bool isNew = false;
     List<Effect> effects;
 };
@@ -25,10 +26,10 @@ class DailyCrateRewardItem : public Component {
 public:
     void SetItem(const CratePrize& prize);
 
-    FIELDS(bgImage, picture, newSymbolObject, effectIcons, button)
+    FIELDS(bgImage, picture, twinPicture, newSymbolObject, effectIcons, button)
 
 private:
-    Ref<Image> bgImage, picture;
+    Ref<Image> bgImage, picture, twinPicture;
     Ref<GameObject> newSymbolObject;
     List<Ref<Image>> effectIcons;
     Ref<Button> button;

@@ -8,10 +8,13 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroSpineData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/roster/SquadData.h"
+#include "heroes/roster/SquadPanel.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "rewards/popups/RewardRows.h"
+#include "rewards/summons/FlyingShard.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonPreview.h"
 #include "state/save/GameStateManager.h"
@@ -110,6 +113,7 @@ void DailySummon::RevealResult(int position) {
                                                   record, oneRewardShard->transform().position());
                                           }});
     RevealProgress(record);
+    HeroesManager::instance()->squadData->FillSquadInfo(hero, *squadPannelRef, true, true);
     const SkillTreeNode& ability = hero.skillTree().skills[SkillTree::kAbilityIndex];
     rewardSecondDescriptionImage->SetSprite(ability.icon);
     rewardSecondDescriptionText->SetText(Locale::GetString(ability.titleID));
@@ -122,10 +126,16 @@ void DailySummon::RevealResult(int position) {
 void DailySummon::RevealProgress(const ShardsReceivedHistory& record) {
     HeroShardProgres progress = record.shardProgressSnapshot;
     progress.EnableProgressAnimation(progress.cumulatedShards - record.addedShardsNo, progress.cumulatedShards);
-    heroProgressBar->SetHeroShardImage(SpriteManager::instance()->GetHeroShardSprite(record.heroID));
-    if (progress.isHeroMaxedOut) return heroProgressBar->ConvertShardsToDogTags(record.addedShardsNo);
-    if (progress.AnimatesUnlock()) return heroProgressBar->bar().PlayUnlockAnimation(progress);
-    heroProgressBar->AddHeroDataValues(progress, DisplayFor(record.unlockSnapshot));
+    const Sprite* shard = SpriteManager::instance()->GetHeroShardSprite(record.heroID);
+    const ShardDisplay displayMode = DisplayFor(record.unlockSnapshot);
+    heroProgressBar->SetHeroShardImage(shard);
+    heroProgressBar->bar().InitializeBar(progress, displayMode, progress.from < 0, record.addedShardsNo);
+    if (progress.isHeroMaxedOut) heroProgressBar->ConvertShardsToDogTags(record.addedShardsNo);
+    const auto fillBar = [this, progress, displayMode] {
+        if (progress.AnimatesUnlock()) return heroProgressBar->bar().PlayUnlockAnimation(progress);
+        if (!progress.isHeroMaxedOut) heroProgressBar->AddHeroDataValues(progress, displayMode);
+    };
+    shardObjectAnimated->PlayShardAnimation(shard, record.addedShardsNo, {this, fillBar});
 }
 
 // As he stands now, animated from the lowest count that the pull saw to the highest.

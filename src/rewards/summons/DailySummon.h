@@ -4,10 +4,12 @@
 #include "rewards/summons/BaseSummon.h"
 
 class CanvasSkeleton;
+class FlyingShard;
 class HeroData;
 class HeroProgressBar;
 class HeroRewardShard;
 class HeroSpineData;
+class SquadPanel;
 class SummonPreview;
 
 // The pull view of the hero offers.
@@ -18,7 +20,7 @@ public:
     void PrepareAnimations(const List<std::string>& heroIds);
 
     DERIVED_FIELDS(BaseSummon, preview, spineData, spineOneReward, oneRewardShard, heroProgressBar, sqaudImage,
-                   rewardSecondDescriptionText, rewardSecondDescriptionImage)
+                   rewardSecondDescriptionText, rewardSecondDescriptionImage, squadPannelRef, shardObjectAnimated)
 
 private:
     void RefreshItems() override;
@@ -36,6 +38,8 @@ private:
     Ref<CanvasSkeleton> spineOneReward;
     Ref<HeroRewardShard> oneRewardShard;
     Ref<HeroProgressBar> heroProgressBar;
+    Ref<SquadPanel> squadPannelRef;
+    Ref<FlyingShard> shardObjectAnimated;
     Ref<Image> sqaudImage, rewardSecondDescriptionImage;
     Ref<Label> rewardSecondDescriptionText;
 
