@@ -1,7 +1,12 @@
+#include "core/events/GlobalCallbacks.h"
+#include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/gear/TrinketsManager.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "rewards/summons/DailyCrate.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
 #include "support/GameTest.h"
@@ -22,6 +27,14 @@ protected:
         return InventoryManager::weaponsData().count() + TrinketsManager::trinketCollection.count();
     }
     static Ref<GameObject> Part(std::string_view path) { return SummonMenu::instance()->gameObject().Find(path); }
+    static SummonData& Offer(std::string_view id) { return *SummonManager::instance()->GetSummonData(id); }
+    static void Open(const std::string& id) {
+        SummonMenu::instance()->ShowContent();
+        SummonMenu::instance()->ShowDailySummon(id);
+    }
+    static int ShownCells(std::string_view path) {
+        return static_cast<int>(std::ranges::count_if(Part(path)->children(), &GameObject::activeSelf));
+    }
     static void Tap(std::string_view path) {
         ASSERT_TRUE(Part(path)->activeInHierarchy()) << path;
         Part(path)->GetComponent<Button>()->Click();
@@ -62,4 +75,88 @@ TEST_F(Summons, TheSaveKeepsWithdrawnOffersAndDropsDamagedEntries) {
     Save();
     EXPECT_FALSE(ReadSave()["SummonSave"].Contains("Broken"));
     EXPECT_EQ(ReadSave()["SummonSave"]["Gone"].AsString(), kept);
+}
+
+TEST_F(Summons, OneFeaturedOfferOfEachKindRunsOnAnyDay) {
+    for (int day = 0; day < 21; day += 4) {
+        List<SummonType> running;
+        for (const auto& offer : SummonManager::instance()->activeSummons) {
+            if (offer->IsFeatured() && offer->scheduleModel.IsActive()) running.push_back(offer->summonType);
+        }
+        using enum SummonType;
+        EXPECT_EQ(running, (List<SummonType>{Feature_Hero, Feature_Squad, Feature_Equipment})) << day;
+        Relaunch(TimeSpan::FromDays(4));
+        profile().ftueProgess[FtueType::ShowMap] = FTUE_Step::endShowMapTutorial;
+        RunFor(5);
+    }
+}
+
+TEST_F(Summons, EveryOfferGivesTenPrizesOfWhatItFeatures) {
+    SummonMenu::instance()->ShowContent();
+    for (const auto& offer : List(SummonManager::instance()->activeSummons)) {
+        SCOPED_TRACE(offer->summonID);
+        InventoryManager::instance()->AddInventoryItem(offer->currency, 10);
+        const int gear = GearCount();
+        ASSERT_TRUE(offer->GetChest(ChestSummonType::eSummonTen, offer->currency));
+        const auto& shards = SummonManager::instance()->shardsReceived;
+        EXPECT_EQ(offer->IsHero() ? shards.count() : GearCount() - gear, 10);
+        for (const ShardsReceivedHistory& record : shards) {
+            const HeroData& hero = *HeroesManager::FindHero(record.heroID);
+            if (!offer->IsFeatured() || hero.rarity() == "1Common") continue;
+            EXPECT_TRUE(hero.id() == offer->featuredHero1 || hero.id() == offer->featuredHero2 ||
+                        hero.Tags().Contains(offer->featuredHero1))
+                << hero.id();
+        }
+    }
+    EXPECT_EQ(Locale::missingKeys().items(), List<std::string>{});
+}
+
+TEST_F(Summons, AFreePullIsNotGivenAgainWhenTheOffersAreRebuiltUnderAnOpenView) {
+    Open(SummonManager::kRegularHeroOffer);
+    const auto stale = SummonManager::instance()->GetSummonData(SummonManager::kRegularHeroOffer);
+    GlobalCallbacks::OnContentRefreshed.NotifyAction(ContentKeysEnum::Summons);
+    RunFor(1);
+    ASSERT_NE(stale.get(), &Offer(SummonManager::kRegularHeroOffer));
+    Tap("Screen/PullButtons/PullOne");
+    EXPECT_FALSE(Offer(SummonManager::kRegularHeroOffer).IsDailyFree());
+}
+
+TEST_F(Summons, AViewClosedInMidRevealReopensWithItsButtonsAndTheFirstCurrency) {
+    InventoryManager::instance()->AddInventoryItem(ItemIds::kSugarloaf, 900);
+    InventoryManager::instance()->AddInventoryItem(ItemIds::kSim, 10);
+    Open(SummonManager::kRegularHeroOffer);
+    Tap("Screen/HeroPull/Content/PayWith");
+    Tap("Screen/PullButtons/PullTen");
+    EXPECT_EQ(Balance(ItemIds::kSugarloaf), 0);
+    RunFor(1);
+    SummonMenu::instance()->OnBackPressed();
+    EXPECT_FALSE(Part("Screen/HeroPull")->activeSelf());
+
+    Open(SummonManager::kRegularHeroOffer);
+    EXPECT_EQ(Part("Screen/PullButtons/PullTen/Face/Price/Amount")->GetComponent<Label>()->text(), "10");
+    Tap("Screen/PullButtons/PullTen");
+    EXPECT_EQ(Balance(ItemIds::kSim), 0);
+}
+
+TEST_F(Summons, TheGridHasExactlyTheCellsOfTheLastPull) {
+    InventoryManager::instance()->AddInventoryItem("Item_013_Key", 20);
+    Open(SummonManager::kRegularWeaponOffer);
+    for (const auto& [chest, cells] : {std::pair{"Chest_Gear_Ten", 10}, {"Chest_Gear", 1}}) {
+        Offer(SummonManager::kRegularWeaponOffer).chest10.chestID = chest;
+        Tap("Screen/PullButtons/PullTen");
+        Tap("Screen/GearPull/Results/Steps/Skip");
+        EXPECT_EQ(ShownCells("Screen/GearPull/Results/Ten"), cells);
+    }
+}
+
+TEST_F(Summons, WhatTheServerNamesWronglyIsNotShown) {
+    Open("Summon_Unknown");
+    EXPECT_FALSE(Part("Screen/PullButtons")->activeSelf());
+    EXPECT_FALSE(CratePrize::Of(Reward(RewardType::Weapon, "W_Unknown", 1)));
+    EXPECT_FALSE(CratePrize::Of(Reward(RewardType::Trinket, "T_Unknown", 1)));
+    SummonData& squad = Offer("Summon_Squad_Headliners");
+    EXPECT_TRUE(squad.SquadIcon());
+    squad.featuredHero1 = squad.activeAfterMission = "Unknown";
+    EXPECT_FALSE(squad.SquadIcon());
+    EXPECT_FALSE(squad.ActiveRestraint());
 }

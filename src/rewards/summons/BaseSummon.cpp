@@ -200,12 +200,13 @@ void BaseSummon::OfferSecondCurrency(const ChestData& price, ChestSummonType pow
 }
 
 void BaseSummon::OfferShop() {
-    refusal = PopupReferences::instance()->ShowGenericPopup(
-        Locale::GetString("String_Not_Enough_Currency"), Locale::GetString("String_Not_Enough_Second_Currency"),
-        {this, [this] {
-             if (refusal) std::exchange(refusal, nullptr)->DisableObject();
-             OpenSugarloafShop();
-         }});
+    refusal = PopupReferences::instance()->ShowGenericPopup(Locale::GetString("String_Not_Enough_Currency"),
+                                                            Locale::GetString("String_Not_Enough_Second_Currency"),
+                                                            {this, [this] {
+                                                                 if (refusal)
+                                                                     std::exchange(refusal, nullptr)->DisableObject();
+                                                                 OpenSugarloafShop();
+                                                             }});
 }
 
 void BaseSummon::OpenSugarloafShop() {

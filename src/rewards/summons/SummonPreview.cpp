@@ -22,7 +22,9 @@ void SummonPreview::Show(const List<std::string>& ids, bool mixed, bool cycles) 
     usedSprite.resize(slots.count());
     for (int i = 0; i < slots.count(); ++i) {
         Tween::KillAllOf(slots[i]);
-        slots[i]->SetAlpha(Draw(i) ? 1 : 0);
+        slots[i]->gameObject().SetActive(true);
+        slots[i]->SetAlpha(1);
+        if (!Draw(i)) slots[i]->gameObject().SetActive(false);
     }
     if (cycles && !availableSprite.empty() && gameObject().activeInHierarchy()) StartRoutine(Cycle());
 }
