@@ -7,8 +7,11 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/hud/HeroHolderMenu.h"
+#include "battle/zombies/Zombie.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
@@ -32,6 +35,7 @@ constexpr double kSecondsBetweenMoves = 0.5;
 constexpr int kPurchasesInAMove = 4;
 // With gold for this many steps, the button is held.
 constexpr int kPlentyOfSteps = 150;
+constexpr Vec3 kZombieChest{0, 5, 0};
 // A cash-in loses the squad's levels, so the squad that follows must be this much stronger.
 constexpr double kWorthACashIn = 1.25;
 
@@ -113,6 +117,14 @@ void UseAbilities(const List<Ref<HeroHolderMenu>>& cards) {
     }
 }
 
+void WhackAZombie() {
+    if (!Wayfinding::IsInBattle()) return;
+    const Zombie* zombie = LevelManager::instance()->AcquireTarget(Party()[0].get());
+    if (!zombie) return;
+    const Vec2 point = Camera::main()->WorldToScreenPoint(zombie->transform().position() + kZombieChest);
+    if (!EventSystem::IsOverInterface(point)) Hands::Press(point);
+}
+
 void MakeAMove() {
     List<Ref<HeroHolderMenu>> cards = Scenes::Find("Hud/HeroList")->GetComponentsInChildren<HeroHolderMenu>();
     cards.RemoveIf([](const Ref<HeroHolderMenu>& card) { return !card->hero; });
@@ -124,6 +136,7 @@ void MakeAMove() {
     }
     BuyLevels(cards);
     UseAbilities(cards);
+    WhackAZombie();
 }
 
 void ClaimStageRewards() {
