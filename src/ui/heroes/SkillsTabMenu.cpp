@@ -13,6 +13,7 @@
 #include "missions/model/MissionManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "tutorial/FTUEManager.h"
+#include "ui/heroes/HeroPreview.h"
 #include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 #include "ui/tooltips/TooltipManager.h"
@@ -48,6 +49,7 @@ SkillTreeNode& SkillsTabMenu::NodeAt(int index) const {
 
 void SkillsTabMenu::InitHeroInfo(HeroData& hero) {
     heroData = &hero;
+    preview->SetCustomHero(hero);
     selectedNode = SkillTree::kAbilityIndex;
     const bool learning = MissionManager::instance()->IsFTUEMissionActive();
     tapToUpgradeBttn->gameObject().SetActive(!learning);

@@ -4,6 +4,7 @@
 
 class Button;
 class HeroData;
+class HeroPreview;
 class Image;
 class Label;
 class SkillTreeNode;
@@ -41,7 +42,7 @@ public:
     void ShowTapToUpgradeInfo();
     void OnInfoButtonPressed();
 
-    FIELDS(talentTreeNodes, arcs, classColors, selection, selectedTalent, skillTitle, skillDescription, upgradeButton,
+    FIELDS(preview, talentTreeNodes, arcs, classColors, selection, selectedTalent, skillTitle, skillDescription, upgradeButton,
            upgradeLabel, skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn, infoButton)
 
     List<Ref<GameObject>> talentTreeNodes;
@@ -57,6 +58,7 @@ private:
     void SetArches();
     void SetUpgradePanelData();
 
+    Ref<HeroPreview> preview;
     List<SkillArc> arcs;
     // Of the arcs and of the tags of finished talents, by the name of the hero's class.
     OrderedMap<std::string, Color> classColors;
