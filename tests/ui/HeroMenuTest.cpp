@@ -143,6 +143,11 @@ TEST_F(HeroMenuTest, PointsAreSpentByATapOrAllAtOnce) {
     EXPECT_EQ(TextOf(part("Points")), "SKILL POINTS : 2");
     Tap(part("AutoAssign"));
     EXPECT_EQ(walt().skillTree().points(), 0);
+
+    EXPECT_TRUE(part("NextPoint").activeSelf());
+    walt().SetHeroMaxLevel(SkillTree::kMostSkillPoints);
+    page().ShowSkillsTab();
+    EXPECT_FALSE(part("NextPoint").activeSelf()) << "no level brings another";
 }
 
 TEST_F(HeroMenuTest, TheFirstMissionHidesTheTogglesOnlyWhileItRuns) {
@@ -268,7 +273,7 @@ TEST_F(HeroMenuTest, TheBestWithStripStepsThroughItsEntriesAndSurvivesOneOrNone)
     Open();
     GameObject& strip = Place("Widgets/BestWithStrip");
     BestWithContainer& container = *strip.GetComponent<BestWithContainer>();
-    const ScrollView& view = *strip.GetComponent<ScrollView>();
+    ScrollView& view = *strip.GetComponent<ScrollView>();
     const auto entries = [&] { return strip.GetComponentsInChildren<BestWithObject>().count(); };
 
     container.SetupBestWith(RewardType::Hero, kBillings);
@@ -277,6 +282,15 @@ TEST_F(HeroMenuTest, TheBestWithStripStepsThroughItsEntriesAndSurvivesOneOrNone)
         RunFor(seconds);
         EXPECT_NEAR(view.horizontalPosition(), position, 0.001);
     }
+
+    container.SetupBestWith(RewardType::Hero, kBillings);
+    container.OnBeginDrag({});
+    view.SetHorizontalPosition(0.5f);
+    RunFor(3);
+    EXPECT_NEAR(view.horizontalPosition(), 0.5, 0.001);
+    container.OnEndDrag({});
+    RunFor(1);
+    EXPECT_NEAR(view.horizontalPosition(), 1, 0.001);
 
     container.SetupBestWith(RewardType::Weapon, walt().GetBestWithWeapons().front());
     EXPECT_EQ(TextOf(strip), "Works best with Big Walt");

@@ -1,18 +1,24 @@
+#include "engine/text/Label.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/wallet/InventoryManager.h"
-#include "support/GameTest.h"
+#include "rewards/grant/RewardsManager.h"
+#include "support/TelemetryTest.h"
 #include "ui/main/BottomContentMenu.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/rules/BigPopup_Rules.h"
 #include "ui/rules/NewRulesMenu.h"
 #include "ui/rules/NuggetButtons.h"
 #include "ui/rules/NuggetsGenerator.h"
+#include "ui/rules/RulesArrows.h"
+#include "ui/rules/RulesCard.h"
+#include "ui/rules/RulesTree.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
+#include "ui/widgets/bars/ProgressBar.h"
 
 namespace {
 
-class RulesScreenTest : public GameTest {
+class RulesScreenTest : public TelemetryTest {
 protected:
     void OpenScreen() {
         Launch();
@@ -36,6 +42,12 @@ protected:
     }
 
     static InventoryWrapper Wallet() { return InventoryManager::generalInventory(); }
+    static RulesTree& tree() { return *NewRulesMenu::instance()->GetRulesTree(); }
+    // Empty while the part is hidden.
+    static std::string TextOf(const Component& owner, std::string_view name) {
+        const GameObject& part = *owner.gameObject().FindDescendant(name);
+        return part.activeInHierarchy() ? part.GetComponentInChildren<Label>()->plainText() : "";
+    }
 };
 
 TEST_F(RulesScreenTest, PricesWhatIsMissingAndNeverPaysThePlayer) {
@@ -82,6 +94,93 @@ TEST_F(RulesScreenTest, SellsOneNuggetAtOnceAndTenOnlyAfterAsking) {
     question->ActivateAction->OnActionCB();
     EXPECT_EQ(Wallet().Item(ItemIds::kNugget), 11);
     EXPECT_EQ(Wallet().Item(ItemIds::kSugarloaf), 0);
+    EXPECT_EQ(Sent("purchase_item").count(), 2);
+}
+
+TEST_F(RulesScreenTest, ReportsEachPurchaseByWhatItDidAndNoRefusal) {
+    OpenScreen();
+    Finish("Miss_PvE_01_Burlington");
+    Rule& rule = *RulesManager::instance()->GetRuleByNumber(1);
+    Wallet().SetItem(ItemIds::kNugget, 100);
+    const Ref<BigPopup_Rules> popup = OpenPopupOf(rule);
+    popup->AddOne();
+    popup->AddMany();
+    popup->AddMany();
+    popup->PerformPurchase(rule, ItemIds::kNugget, 100, 100);
+
+    List<std::string> actions;
+    for (const Value& event : Sent("modify_item")) actions.push_back(event["properties"]["action"].AsString());
+    EXPECT_THAT(actions, testing::ElementsAre("add_nuggets", "obtain", "upgrade"));
+    EXPECT_THAT(Economy("modify_item"), testing::ElementsAre("Nugget Item_037_Nugget2 -12"));
+    EXPECT_EQ(Wallet().Item(ItemIds::kNugget), 78);
+}
+
+TEST_F(RulesScreenTest, AGuildRuleTakesItsOwnNuggetsAndNoSugarloafs) {
+    OpenScreen();
+    Rule& rule = *RulesManager::instance()->FindRule("Rule_StickTogether");
+    rule.currentLevel = 1;
+    Wallet().SetItem(ItemIds::kNugget, 9);
+    Wallet().SetItem(ItemIds::kSilverNugget, 4);
+    const Ref<BigPopup_Rules> popup = OpenPopupOf(rule);
+    EXPECT_FALSE(popup->instantLevelButtonRef->gameObject().activeInHierarchy());
+    popup->AddMany();
+    EXPECT_EQ(rule.currentNugets, 4);
+    EXPECT_EQ(Wallet().Item(ItemIds::kSilverNugget), 0);
+    EXPECT_EQ(Wallet().Item(ItemIds::kNugget), 9);
+
+    rule.currentLevel = rule.maxLevel;
+    popup->RefreshPopup();
+    EXPECT_FALSE(popup->leftAddButton->gameObject().activeInHierarchy());
+    EXPECT_NE(TextOf(*popup, "Highest"), "");
+    popup->RefreshPopup("Nothing");
+    EXPECT_EQ(TextOf(*popup, "Short"), "Cannot find rule: Nothing");
+}
+
+TEST_F(RulesScreenTest, TheGeneratorPaysWholeNuggetsAndShowsTheRest) {
+    OpenScreen();
+    const NuggetsGenerator& panel = *NewRulesMenu::instance()->GetNuggetsGenerator();
+    const auto accrue = [](double nuggets) {
+        RewardsManager::lastNuggetCollectionTime() =
+            TimerUtility::CurrentTime().AddMinutes(-nuggets * RewardsManager::instance()->minutesPerNugget());
+        RunFor(1);
+    };
+    Wallet().SetItem(ItemIds::kNugget, 0);
+    accrue(2.4);
+    EXPECT_EQ(Wallet().Item(ItemIds::kNugget), 2);
+    EXPECT_EQ(panel.GetComponentInChildren<ProgressBar>()->currentValue(), 40);
+    accrue(50);
+    EXPECT_EQ(Wallet().Item(ItemIds::kNugget), 10);
+    EXPECT_EQ(TextOf(panel, "Gauge"), "The bucket is full");
+}
+
+TEST_F(RulesScreenTest, OnlyTheFirstRuleBehindAMissionNamesIt) {
+    OpenScreen();
+    RulesCard& card = *tree().ruleCardList[kRuleCardsPerRow];
+    EXPECT_THAT(TextOf(card, "Mission"), testing::HasSubstr("Boston"));
+    RulesManager::instance()->GetRuleByNumber(1)->unlockMissionId = "Miss_PvE_02_Boston";
+    NewRulesMenu::instance()->RefreshAllRuleTrees();
+    EXPECT_EQ(TextOf(card, "Mission"), "");
+}
+
+TEST_F(RulesScreenTest, ConnectorsJoinTheirCardsAndLightUpFromOpenOnes) {
+    OpenScreen();
+    using enum CardState;
+    RulesArrows& arrows = *tree().arrowsList.front();
+    arrows.SetCards(3, 2, {Unlocked, Disconnected, Locked}, {Unlocked, Locked, Unlocked});
+    arrows.AddLink(0, 0);
+    arrows.AddLink(2, 1);
+    arrows.Refresh();
+    const auto pieces = [&](int layer) {
+        std::string codes;
+        for (const Ref<Image>& cell :
+             arrows.GetComponentsInChildren<ArrowControl>()[layer]->GetComponentsInChildren<Image>()) {
+            const std::string name = cell->sprite() ? std::string(cell->sprite()->name()) : "_.";
+            codes += name.substr(name.rfind('_') + 1) + " ";
+        }
+        return codes;
+    };
+    EXPECT_EQ(pieces(0), "4 . . . 4 9 6 . 12 3 . 16 . 16 . ");
+    EXPECT_EQ(pieces(1), "4 . . . . 9 6 . . . . 16 . . . ");
 }
 
 TEST_F(RulesScreenTest, EachTabKeepsItsPlaceAndClosingFreesTheBackKey) {

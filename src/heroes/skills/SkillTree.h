@@ -15,6 +15,7 @@ class SkillTree {
 public:
     static constexpr int talentNumber = 11;
     static constexpr int kAbilityIndex = 5;
+    static constexpr int kMostSkillPoints = 100;
 
     SkillTree();
     SkillTree(const SkillTree&) = delete;

@@ -42,8 +42,9 @@ public:
     void ShowTapToUpgradeInfo();
     void OnInfoButtonPressed();
 
-    FIELDS(preview, talentTreeNodes, arcs, classColors, selection, selectedTalent, skillTitle, skillDescription, upgradeButton,
-           upgradeLabel, skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn, infoButton)
+    FIELDS(preview, talentTreeNodes, arcs, classColors, selection, selectedTalent, skillTitle, skillDescription,
+           upgradeButton, upgradeLabel, skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn,
+           infoButton)
 
     List<Ref<GameObject>> talentTreeNodes;
     Ref<Button> upgradeButton;
