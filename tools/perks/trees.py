@@ -160,6 +160,23 @@ HEROES = {
     "H_019_Franklin": [
         ability("Rocky Road|Пломбир на колёсах", "His truck sweeps the lane, knocking zombies back for {VALUE}% of his gun's damage.", "Его фургон проносится по дороге, отбрасывая зомби и нанося {VALUE}% урона его оружия.", "icon_supply_run", 45, value=(800, 200)),
         "health", "power", "freezing", "knockback", "armor", "jingle", "freeze_time", "shields", "per_gearhead", "sticky"],
+    "H_035_Princeton": [
+        ability("Checkmate|Шах и мат", "The team deals 100% more damage for {VALUE} s.", "Урон отряда выше на 100% в течение {VALUE} с.", "icon_crown", 45, value=(6, 0.6)),
+        "duration", "team_damage",
+        tuning(1, "Knight's Fork|Вилка", "{ABILITY} has a {VALUE}% chance to confuse every zombie, or {VALUE2}% with a Sidekick in the team.", "Навык {ABILITY} с шансом {VALUE}% путает всех зомби, а с Напарником в отряде — с шансом {VALUE2}%.", "weapfx_Confuse", value=(15, 4), value2=(30, 8)),
+        "two_eggheads", "cooldown", "ignored", "vs_debuffed", "back_damage", "inspire", "same_squad"],
+    "H_036_Cody": [
+        ability("Over Here!|А я тут!", "Draws every zombie for {VALUE} s, and fights on meanwhile.", "Приманивает всех зомби на {VALUE} с, не прекращая сражаться.", "icon_target", 30, value=(7, 0.5)),
+        "health", "dodge", "brace", "shove", "duration", "heckle", "armor", "per_headliner", "untouchable", "second_wind"],
+    "H_037_Phoenix": [
+        ability("Moths to a Flame|Мотыльки на огонь", "Dances for {VALUE} s, drawing every zombie away from the others.", "Танцует {VALUE} с, отвлекая всех зомби на себя.", "icon_fire", 30, value=(5, 0.5)),
+        "brace", "shields", "dodge", "daze", "team_damage", "health", "inspire", "second_wind", "revive", "team_revive"],
+    "H_038_Kensington": [
+        ability("Not on the List|Вас нет в списке", "For {VALUE} s, calls every zombie to his door and throws out all who come near.", "На {VALUE} с созывает всех зомби к себе и вышвыривает каждого, кто подойдёт.", "icon_bell", 45, value=(6, 0.5)),
+        "health", "knockback", "duration", "armor", "bodyguard", "gold", "front_armor", "cooldown", "team_health", "last_stand"],
+    "H_039_Laguna": [
+        ability("Rip Current|Отбойная волна", "Whistles every zombie over for {VALUE} s and washes them back, {VALUE2}% harder with a heavy weapon.", "Созывает всех зомби на {VALUE} с и смывает их волной. С тяжёлым оружием — на {VALUE2}% сильнее.", "weapfx_Knockback", 30, value=(3, 0.25), value2=(200, 60)),
+        "melee", "power", "damage", "knockback", "brace", "horde", "first_aid", "cooldown", "streak", "reset"],
 }
 
 

@@ -153,6 +153,30 @@ TEST_F(AbilityVariantsTest, EachOfSeveralKnivesInTheAirHitsOnce) {
     EXPECT_NEAR(HealthLost(zombie) / ability().GetBaseAbilityDamage(nullptr).ToFloat_Unsafe(), 800, 10);
 }
 
+class CheckmateTest : public AbilityVariantsTest {
+protected:
+    // With a talent that never works alone, and always with a Sidekick.
+    int CountConfusedBeside(const std::string& companion) {
+        StartBattle({"H_035_Princeton", companion});
+        HoldFire();
+        LineUp();
+        SkillTreeNode& fork = Talent(AbilityId::AbilityPowerModifier);
+        fork.valueInitial = 0;
+        fork.secondaryValueInitial = 100;
+        UseFor(1);
+        return CountWith(ZombieDebuff::Confused);
+    }
+};
+
+TEST_F(CheckmateTest, ItsTalentTakesTheBetterChanceBesideASidekick) {
+    const int confused = CountConfusedBeside("H_036_Cody");
+    EXPECT_EQ(confused, wave().count());
+}
+
+TEST_F(CheckmateTest, AndThePlainChanceBesideAnyoneElse) {
+    EXPECT_EQ(CountConfusedBeside(kHouston), 0);
+}
+
 TEST_F(AbilityVariantsTest, TheLastStrawTradesHealthForDamage) {
     StartWith("H_027_Atlanta");
     const Zombie& zombie = Dummy();

@@ -46,6 +46,12 @@ public:
         {"H_028_Hanford", [] { return CountWith(ZombieDebuff::Confused) == wave().count(); }},
         {"H_029_Henderson", [] { return CountHurt() > 0 && CountWith(ZombieDebuff::Bleeding) > 0; }},
         {"H_019_Franklin", [] { return CountHurt() == wave().count(); }},
+        {"H_035_Princeton",
+         [] { return Total(AbilityId::WeaponDamage) >= 100 && Total(AbilityId::WeaponDamage, 1) >= 100; }},
+        {"H_036_Cody", [] { return AllTaunted() && hero().currentState != hero().activatedState; }},
+        {"H_037_Phoenix", [] { return AllTaunted() && hero().currentState == hero().activatedState; }},
+        {"H_038_Kensington", [] { return CountWith(ZombieDebuff::Knocked_Back) > 0; }},
+        {"H_039_Laguna", [] { return AllTaunted() && CountHurt() > 1; }},
     };
 
 protected:
