@@ -1,5 +1,6 @@
 #include "battle/combat/abilities/AbilityTest.h"
 #include "battle/zombies/states/TauntedZombieState.h"
+#include "engine/base/Errors.h"
 
 class TauntingTest : public AbilityTest {
 protected:
@@ -108,7 +109,8 @@ TEST_F(TauntingTest, ARemovedDoormanHearsNoMoreNotifications) {
     HeroesManager::instance()->DeleteHeroes();
     RunFor(0.1);
     for (const char* name : {"TauntActivatedAbilityStart", "TauntActivatedAbilityStop", "BackgroundStopped"})
-        EXPECT_NO_THROW(NotificationCenter::PostNotification(name)) << name;
+        NotificationCenter::PostNotification(name);
+    EXPECT_EQ(Errors::Take().size(), 0u);
 }
 
 TEST_F(TauntingTest, OnlyAHeavyWeaponStrengthensTheWave) {
