@@ -157,6 +157,33 @@ HEROES = {
         "team_damage",
         tuning(1, "Audience Participation|Помощь зала", "During {ABILITY}, the team's hits have a {CHANCE}% chance to cause bleeding.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% вызывают кровотечение.", "weapfx_Bleed", chance=(20, 5), effect="Bleed"),
         "power", "crit", "duration", "vs_debuffed", "per_headliner", "back_damage", "inspire", "same_squad"],
+    "H_030_Hidalgo": [
+        ability("Human Cannonball|Живое ядро", "Flies into the strongest zombie and hits all around for {VALUE}% of her gun's damage, or {VALUE2}% beside Dyna Mae or Granny Nitro.", "Влетает в сильнейшего зомби и наносит всем вокруг {VALUE}% урона её ружья, а рядом с Диной Мэй или Бабулей Нитро — {VALUE2}%.", "icon_target", 35, value=(700, 150), value2=(1050, 225), condition="H_007_Cheyenne||H_032_Indianapolis"),
+        "health", "power",
+        tuning(1, "Showstopper|Гвоздь программы", "During {ABILITY}, the team's hits have a {CHANCE}% chance to slow. Afterwards, with the same chance, every zombie turns on her.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% замедляют. Затем с тем же шансом все зомби идут на неё.", "Taunt", chance=(20, 10), effect="Slow"),
+        "armor",
+        tuning(2, "Hard Landing|Жёсткая посадка", "{ABILITY} has a {CHANCE}% chance to leave those it hits slightly vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает задетых зомби слегка уязвимыми.", "weapfx_Vulnerable", chance=(40, 7)),
+        "vs_debuffed", "cooldown", "per_headliner", "brace", "second_wind"],
+    "H_031_Indiana": [
+        ability("Wake-Up Call|Подъём!", "An alarm clock lures every zombie for {VALUE2} s, then bursts. Reloads his power weapon; if that is an SMG, his SMGs deal {VALUE}% more damage meanwhile.", "Будильник манит всех зомби {VALUE2} с и взрывается. Особое оружие перезаряжается, а если это ПП, урон его ПП на это время выше на {VALUE}%.", "icon_bell", 40, value=(100, 25), value2=5, weapons="SMG"),
+        "damage", "special", "speed", "duration", "magazine", "cooldown", "two_eggheads", "per_gearhead", "rearm", "streak"],
+    "H_032_Indianapolis": [
+        ability("Sunday Drive|Воскресная прогулка", "Drives three laps of the road. Each knocks the zombies back for {VALUE}% of her gun's damage.", "Делает три круга по дороге. Каждый отбрасывает зомби и наносит {VALUE}% урона её ружья.", "icon_flag", 45, value=(300, 75), value2=4.5),
+        "health", "power",
+        tuning(1, "Whiplash|Прокачу с ветерком", "{ABILITY} has a {CHANCE}% chance to stun each zombie it hits, and so do the team's hits meanwhile.", "Навык {ABILITY} с шансом {CHANCE}% оглушает каждого сбитого зомби, как и попадания отряда в это время.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
+        "armor", "knockback", "vs_stunned", "per_gearhead", "cooldown", "front_armor", "second_wind"],
+    "H_033_Yuma": [
+        ability("Counting Sheep|Считаем овец", "Puts the zombies to sleep for {VALUE} s.", "Усыпляет зомби на {VALUE} с.", "weapfx_Sleep", 45, value=(3.5, 0.5)),
+        "team_health",
+        Perk("Monday Morning|Утро понедельника", "When {ABILITY} ends, each zombie has a {VALUE}% chance to be slowed for 3 s.", "После навыка {ABILITY} каждый зомби с шансом {VALUE}% замедлен на 3 с.", "weapfx_Slow", "yuma_slow", value=(30, 8)),
+        "duration", "ignored", "vs_debuffed", "night_shift", "cooldown", "team_revive", "first_aid", "team_damage"],
+    "H_034_Bermuda": [
+        ability("Family Reunion|Родня из бездны", "Four krakens surface for {CHANCE} s. Each of their blows hits every zombie for {VALUE}% of her gun's damage.", "Четыре кракена всплывают на {CHANCE} с. Каждый их удар наносит всем зомби {VALUE}% урона её оружия.", "icon_sound", 50, value=(80, 20), chance=5),
+        "damage",
+        tuning(1, "Well Fed|Откормленные", "Each blow of {ABILITY} deals another {VALUE}% of her gun's damage.", "Каждый удар навыка {ABILITY} наносит ещё {VALUE}% урона её оружия.", "buff_damage", value=(15, 5)),
+        "power",
+        tuning(2, "Ink Cloud|Чернильное облако", "{ABILITY} has a {CHANCE}% chance to confuse the zombies.", "Навык {ABILITY} с шансом {CHANCE}% путает зомби.", "weapfx_Confuse", chance=(20, 5)),
+        "duration", "horde", "two_eggheads", "crit", "vs_debuffed", "reset"],
     "H_019_Franklin": [
         ability("Rocky Road|Пломбир на колёсах", "His truck sweeps the lane, knocking zombies back for {VALUE}% of his gun's damage.", "Его фургон проносится по дороге, отбрасывая зомби и нанося {VALUE}% урона его оружия.", "icon_supply_run", 45, value=(800, 200)),
         "health", "power", "freezing", "knockback", "armor", "jingle", "freeze_time", "shields", "per_gearhead", "sticky"],

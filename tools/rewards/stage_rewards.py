@@ -15,7 +15,8 @@ RECRUITS = {1: "Bangor", 2: "Cleveland", 4: "Baltimore", 6: "ElPaso", 7: "Folsom
             10: "Franklin", 12: "Shreveport", 13: "Greenwich", 15: "Florence", 17: "Hanford", 18: "Detroit",
             19: "Flushing", 21: "Catalina", 23: "Geneva", 26: "Spokane", 27: "Fremont", 29: "Harvard", 32: "Fargo",
             35: "Cheyenne", 37: "Atlanta", 41: "Edison", 43: "Frederick", 46: "Arlington", 49: "Henderson",
-            14: "Cody", 20: "Laguna", 25: "Princeton", 31: "Kensington", 39: "Phoenix"}
+            14: "Cody", 20: "Laguna", 25: "Princeton", 31: "Kensington", 39: "Phoenix",
+            11: "Yuma", 16: "Indiana", 22: "Hidalgo", 28: "Indianapolis", 33: "Bermuda"}
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
 FIRST_TRINKET_CITY = 3
 

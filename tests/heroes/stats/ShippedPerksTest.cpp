@@ -41,11 +41,15 @@ TEST_F(ShippedPerksTest, EveryMechanicThatIsReadIsFedBySomePerk) {
     for (const TrinketAbilityEntry& row : TrinketAbilitiesData::Get().list) fed.Add(row.ability_id);
     for (const RulesEntry& row : RulesData::Get().list) fed.Add(row.Ability_Id);
 
-    const List<AbilityId> unread{AbilityId::BossChanceDropsNuggets,  AbilityId::MechSpeedUp,
-                                 AbilityId::FlushingChangeTarget,    AbilityId::WeaponInstantKill,
-                                 AbilityId::AbilityPowerModifier4,   AbilityId::YumaSlow,
-                                 AbilityId::PrestigeIncreaseNuggets, AbilityId::DroneGold,
-                                 AbilityId::IncreasePigeonReward,    AbilityId::IncreasePigeonSpawnRate};
+    const List<AbilityId> unread{AbilityId::BossChanceDropsNuggets,
+                                 AbilityId::MechSpeedUp,
+                                 AbilityId::FlushingChangeTarget,
+                                 AbilityId::WeaponInstantKill,
+                                 AbilityId::AbilityPowerModifier4,
+                                 AbilityId::PrestigeIncreaseNuggets,
+                                 AbilityId::DroneGold,
+                                 AbilityId::IncreasePigeonReward,
+                                 AbilityId::IncreasePigeonSpawnRate};
 #define EXPECT_FED(Name, text) EXPECT_TRUE(fed.Contains(text) || unread.Contains(AbilityId::Name)) << text;
     NAMED_MECHANICS(EXPECT_FED)
 #undef EXPECT_FED

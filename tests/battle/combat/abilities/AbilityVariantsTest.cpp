@@ -177,6 +177,76 @@ TEST_F(CheckmateTest, AndThePlainChanceBesideAnyoneElse) {
     EXPECT_EQ(CountConfusedBeside(kHouston), 0);
 }
 
+TEST_F(AbilityVariantsTest, ALeapOrDriveThatNeverBeganLeavesTheHeroWhereTheyStand) {
+    StartBattle({"H_030_Hidalgo", "H_032_Indianapolis"});
+    HoldFire();
+    for (Hero* member : Party()) {
+        const auto useFor = [&](float seconds) {
+            member->ability->Use();
+            RunFor(seconds);
+            member->CancelAbility();
+        };
+        const Vec3 slot = member->transform().position();
+        useFor(1.4f);
+        EXPECT_LT(glm::distance(member->transform().position(), slot), 0.2f);
+
+        const Vec3 elsewhere = slot + Vec3(0, 0, 4);
+        member->transform().SetPosition(elsewhere);
+        useFor(0.05f);
+        EXPECT_LT(glm::distance(member->transform().position(), elsewhere), 1);
+    }
+}
+
+TEST_F(AbilityVariantsTest, TheHotRodHitsOnceInEachLap) {
+    StartWith("H_032_Indianapolis");
+    Zombie& zombie = Dummy();
+    const Vec3 place = zombie.transform().position();
+    for (UseFor(0); hero().IsAbilityActive(); RunFor(0.05)) zombie.transform().SetPosition(place);
+    EXPECT_NEAR(HealthLost(zombie) / SkillUtils::BlastDamage(ability()).ToFloat_Unsafe(), 3, 0.01f);
+}
+
+TEST_F(AbilityVariantsTest, ASecondAlarmClockReleasesTheZombiesAndRingsForItsOwnTime) {
+    StartWith("H_031_Indiana");
+    const Zombie& zombie = Dummy();
+    UseFor(3);
+    ASSERT_TRUE(zombie.HasEffect(ZombieDebuff::Taunted));
+    hero().CancelAbility();
+    UseFor(0.5f);
+    EXPECT_FALSE(zombie.HasEffect(ZombieDebuff::Taunted));
+    RunFor(4.5);
+    EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Taunted));
+    RunFor(1);
+    EXPECT_FALSE(zombie.HasEffect(ZombieDebuff::Taunted));
+}
+
+TEST_F(AbilityVariantsTest, SleepersWakeSlowedWithTheTalent) {
+    StartWith("H_033_Yuma");
+    const Zombie& zombie = Hold(*wave()[0], {5, 0, 0});
+    Talent(AbilityId::YumaSlow).valueInitial = 100;
+    UseFor(1);
+    EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Sleeping));
+    EXPECT_FALSE(zombie.HasEffect(ZombieDebuff::Slowed));
+    RunFor(ability().GetActiveTimeLeft() + 0.5f);
+    EXPECT_FALSE(zombie.HasEffect(ZombieDebuff::Sleeping));
+    EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Slowed));
+}
+
+TEST_F(AbilityVariantsTest, AKrakenStrikesOnceABlowHoweverOftenItWasCalledAndStopsWhenInterrupted) {
+    StartWith("H_034_Bermuda");
+    // Long enough for three or four to strike once, and too short for a second blow.
+    constexpr float kFirstBlows = 1.9f;
+    for (int use = 0; use < 3; ++use) {
+        const Zombie& zombie = Dummy();
+        UseFor(kFirstBlows);
+        ability().Interrupt();
+        const float lost = HealthLost(zombie);
+        const float blows = lost / SkillUtils::BlastDamage(ability()).ToFloat_Unsafe();
+        EXPECT_NEAR(blows, 3.5f, 0.51f);
+        RunFor(2);
+        EXPECT_EQ(HealthLost(zombie), lost);
+    }
+}
+
 TEST_F(AbilityVariantsTest, TheLastStrawTradesHealthForDamage) {
     StartWith("H_027_Atlanta");
     const Zombie& zombie = Dummy();

@@ -1,19 +1,21 @@
 #include "battle/combat/abilities/AbilityTest.h"
 #include "battle/zombies/states/TauntedZombieState.h"
 
+struct HeroAbilityCase {
+    const char* heroId;
+    // Must hold at some moment of a use on a lined-up wave, and not before it.
+    bool (*tookEffect)();
+    // For what was in the air to land, or was lit to go off.
+    float secondsToSettle = 3;
+};
+
 class HeroAbilitiesTest : public AbilityTest, public testing::WithParamInterface<int> {
 public:
-    struct Case {
-        const char* heroId;
-        // Must hold at some moment of a use on a lined-up wave, and not before it.
-        bool (*tookEffect)();
-    };
-
     static bool AllTaunted() {
         return std::ranges::all_of(wave(), [](Zombie* zombie) { return zombie->GetState() == zombie->taunt.get(); });
     }
 
-    static inline const Case kCases[] = {
+    static inline const HeroAbilityCase kCases[] = {
         {"H_014_Houston", [] { return CountHurt() > 1; }},
         {"H_018_Billings", [] { return AllTaunted() && CountHurt() > 1; }},
         {"H_001_Spokane", [] { return CountHurt() > 0; }},
@@ -45,6 +47,12 @@ public:
         {"H_027_Atlanta", [] { return CountHurt() == wave().count(); }},
         {"H_028_Hanford", [] { return CountWith(ZombieDebuff::Confused) == wave().count(); }},
         {"H_029_Henderson", [] { return CountHurt() > 0 && CountWith(ZombieDebuff::Bleeding) > 0; }},
+        {"H_030_Hidalgo", [] { return CountHurt() == wave().count(); }},
+        {"H_031_Indiana", [] { return AllTaunted() && Total(AbilityId::WeaponDamage) >= 100; }, 6},
+        {"H_032_Indianapolis",
+         [] { return CountHurt() == wave().count() && CountWith(ZombieDebuff::Knocked_Back) > 0; }},
+        {"H_033_Yuma", [] { return CountWith(ZombieDebuff::Sleeping) > 0; }},
+        {"H_034_Bermuda", [] { return CountHurt() == wave().count(); }},
         {"H_019_Franklin", [] { return CountHurt() == wave().count(); }},
         {"H_035_Princeton",
          [] { return Total(AbilityId::WeaponDamage) >= 100 && Total(AbilityId::WeaponDamage, 1) >= 100; }},
@@ -74,8 +82,7 @@ protected:
 
     void ExpectNothingLeft(const char* ending) const {
         SCOPED_TRACE(ending);
-        // What was in the air lands meanwhile.
-        RunFor(3);
+        RunFor(kCases[GetParam()].secondsToSettle);
         EXPECT_FALSE(hero().IsAbilityActive());
         EXPECT_EQ(ability().GetActiveTimeLeft(), 0);
         EXPECT_NE(hero().currentState, hero().activatedState);
