@@ -23,6 +23,7 @@ Application::Application(const LaunchOptions& options) {
     if (!options.dataFolder.empty()) Platform::SetDataFolder(options.dataFolder);
     if (!options.serverUrl.empty()) Settings::Set("server_url", options.serverUrl);
     folderLock.emplace(Platform::dataFolder());
+    Files::DeleteDrafts(Platform::dataFolder());
     if (Settings::Get("server_url").empty()) {
         localServer_ = std::make_unique<GameServer>(Platform::dataFolder() / "server.db");
         localServer_->SetDown(options.localServerDown);

@@ -96,6 +96,20 @@ TEST_F(HeroSectionsTest, UnknownIdsAndImpossibleLevelsAreReportedAndTheRestIsKep
     }
 }
 
+TEST_F(HeroSectionsTest, AnUnknownWeaponIsDroppedBeforeTheMapWeighsTheHeroesForHardMissions) {
+    LaunchUnarmed();
+    weapons().EquipWeapon(walt(), &NewWeapon("W_R_BOW_C_01"));
+    Save();
+    RelaunchWith([](Value& save) {
+        UseTwoRules();
+        save.At("weaponData").At(0).Set("weaponId", "W_Gone");
+        for (Value& mission : save.At("missions").items()) {
+            if (mission["id"].AsString().starts_with("Miss_PvE_")) mission.Set("finished", true);
+        }
+    });
+    EXPECT_NE(walt().equipedRanged(), "W_Gone");
+}
+
 TEST_F(HeroSectionsTest, OnlyAnUncertainLockIsSettledByTheStars) {
     using enum HeroData::LockState;
     Launch();

@@ -5,6 +5,7 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
 #include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "online/cloud/CloudManagerRunner.h"
@@ -185,6 +186,24 @@ TEST_F(StartUpTest, AnUnreadableSectionLoadsTheSlotBefore) {
 TEST_F(StartUpTest, WhenNoSlotCanBeReadNothingIsWritten) {
     for (int i = 0; i < 2; ++i) WriteSave(Value::Map({{"version", Platform::kAppVersion}, {"musicOn", 3}}));
     ExpectToStopAt("String_save_unreadable_title");
+}
+
+TEST_F(StartUpTest, ANewGameOverSlotsThatAreNoSavesKeepsCopiesOfThem) {
+    Launch();
+    Save();
+    Quit();
+    const std::string good = Files::Read(dataFolder() / "gdata");
+    Settings::Set("save_key", "wrong");
+    Launch();
+    EXPECT_TRUE(state().firstLaunch());
+    for (int i = 0; i < GameSaveRoller::maxSaves; ++i) Save();
+    EXPECT_EQ(Files::Read(dataFolder() / "gdata.damaged"), good);
+
+    const std::string last = Files::Read(GameSaveRoller("gdata").Save("the last").value());
+    GameSaveRoller("gdata").ReplaceAllSaves("from the cloud");
+    EXPECT_EQ(Files::Read(dataFolder() / "gdata.replaced"), last);
+    state().ClearAllSaves();
+    EXPECT_FALSE(Files::Exists(dataFolder() / "gdata.damaged") || Files::Exists(dataFolder() / "gdata.replaced"));
 }
 
 TEST_F(StartUpTest, OldSavesInheritWhatTheyLack) {

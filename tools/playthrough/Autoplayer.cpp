@@ -57,6 +57,14 @@ List<std::string> RoadTo(const Mission& goal) {
     return road;
 }
 
+const Mission* AnOpenCity() {
+    for (const auto& [id, mission] : MissionManager::instance()->missions) {
+        if (mission->gameMode() == GameMode::Story && mission->visible() && !mission->locked() && !mission->finished())
+            return mission.get();
+    }
+    return nullptr;
+}
+
 List<HeroData*> SquadFor(const Mission& mission) {
     if (!mission.started()) return Quartermaster::BestSquad(mission.numberOfHeroes(), mission.missionId());
     List<HeroData*> squad;
@@ -167,6 +175,24 @@ void Autoplayer::PlayThrough(const std::string& lastMissionId) {
     }
     Wayfinding::GoToMap();
     Report("in all", {});
+}
+
+bool Autoplayer::Skirmish(double seconds) {
+    if (!Wayfinding::IsInBattle()) {
+        const Mission* city = AnOpenCity();
+        if (!city) return false;
+        TapPlate(*city);
+        Wayfinding::TapInTurn({"Buttons/Action/Press"});
+        if (const auto picker = HeroSelectionScreen::instance(); picker && picker->IsContentActive())
+            Wayfinding::StartWithAnySquad(*picker);
+        Wayfinding::Settle();
+    }
+    const bool began = Wayfinding::IsInBattle();
+    for (; seconds > 0 && Wayfinding::IsInBattle(); seconds -= kSecondsBetweenMoves) {
+        MakeAMove();
+        Hands::RunFor(kSecondsBetweenMoves);
+    }
+    return began;
 }
 
 // The tutorial leads, and there is neither a way out of it nor anything to prepare.

@@ -19,6 +19,8 @@ public:
     // Prints a line for each city up to that one. Throws for an unknown id, at the limit, and on a screen with no way
     // out.
     void PlayThrough(const std::string& lastMissionId);
+    // Fights for that long in the battle that is on the screen, or else in an open city. False when there is none.
+    bool Skirmish(double seconds);
 
 private:
     enum class Outcome { Finished, Stuck, Tired };

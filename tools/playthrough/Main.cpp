@@ -3,14 +3,16 @@
 #include <CLI/CLI.hpp>
 
 #include "GameProcess.h"
+#include "Trials.h"
 #include "engine/base/Fields.h"
+#include "engine/base/Strings.h"
 
 namespace {
 
 // Runs a script across as many launches of the game as it asks for.
 class Playthrough {
 public:
-    explicit Playthrough(PlayerOptions given) : options(std::move(given)) {
+    Playthrough(PlayerOptions given, TrialRange trials) : options(std::move(given)), trials(trials) {
         // A folder that was played in before goes on from where its clock stood. The game seeds itself from the clock.
         const auto stopped = Files::ReadIfExists(clockFile());
         const DateTime start = stopped ? DateTime::Parse(*stopped) : DateTime(2030, 1, 7, 12, 0, 0, DateTimeKind::Utc);
@@ -28,6 +30,13 @@ public:
         } else if (command.name == "crash") {
             command.ExpectArguments(0, 0);
             Relaunch({});
+        } else if (command.name == "kills") {
+            command.ExpectArguments(1, 1);
+            BetweenLaunches([&] { Trials::Kill(options, TrialsFor(command.arguments[0])); });
+        } else if (command.name == "damage") {
+            command.ExpectArguments(2, 2);
+            BetweenLaunches(
+                [&] { Trials::Damage(options, command.arguments[0].text, TrialsFor(command.arguments[1])); });
         } else {
             game->Perform(line);
             if (command.name == "server") options.launch.localServerDown = command.arguments[0].text == "down";
@@ -48,14 +57,26 @@ private:
         game.emplace(options);
     }
 
+    void BetweenLaunches(const std::function<void()>& work) {
+        game->Quit();
+        options.now = game->now();
+        work();
+        Relaunch({});
+    }
+
+    TrialRange TrialsFor(const Command::Word& count) const {
+        return {trials.first, trials.count > 0 ? trials.count : Strings::Parse<int>(count.text)};
+    }
+
     PlayerOptions options;
+    TrialRange trials;
     std::optional<GameProcess> game;
 };
 
-void Run(PlayerOptions options, const std::string& script) {
+void Run(PlayerOptions options, TrialRange trials, const std::string& script) {
     std::optional<TemporaryFolder> scratch;
     if (options.launch.dataFolder.empty()) options.launch.dataFolder = scratch.emplace().path();
-    Playthrough playthrough(options);
+    Playthrough playthrough(options, trials);
     const auto perform = [&](const std::string& line) { playthrough.Perform(line); };
     if (script.empty()) {
         ReadScript(std::cin, "standard input", perform);
@@ -71,6 +92,7 @@ int main(int argc, char** argv) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
 
     PlayerOptions options;
+    TrialRange trials;
     std::string size = "540x960";
     std::string script;
     CLI::App app("Plays the game from a script. docs/playthroughs.md lists the commands.");
@@ -78,11 +100,13 @@ int main(int argc, char** argv) {
     app.add_option("--seed", options.seed, "The same script and seed give the same game");
     app.add_option("--size", size, "The screen in pixels");
     app.add_option("--server", options.launch.serverUrl, "The game server (default: a local one, inside the game)");
+    app.add_option("--trials", trials.count, "How many for each `kills` and `damage` (default: as the script says)");
+    app.add_option("--first-trial", trials.first, "The number of the first of them")->check(CLI::NonNegativeNumber);
     app.add_option("script", script, "The script (default: standard input)");
     CLI11_PARSE(app, argc, argv);
     try {
         options.size = ScreenSize::Parse(size);
-        Run(options, script);
+        Run(options, trials, script);
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());

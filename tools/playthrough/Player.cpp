@@ -92,6 +92,11 @@ void Player::Perform(const Command& command) {
     FailOnMissingTexts();
 }
 
+GameServer& Player::localServer() const {
+    if (!application->localServer()) throw GameError("only the server inside the game can be switched");
+    return *application->localServer();
+}
+
 void Player::See(const Command&) {
     fmt::print("{}", Sight::Describe());
 }
@@ -190,8 +195,7 @@ void Player::Background(const Command& command) {
 void Player::Server(const Command& command) {
     const std::string& state = command.arguments[0].text;
     if (state != "down" && state != "up") throw GameError("the server is either down or up");
-    if (!application->localServer()) throw GameError("only the server inside the game can be switched");
-    application->localServer()->SetDown(state == "down");
+    localServer().SetDown(state == "down");
 }
 
 void Player::Give(const Command& command) {

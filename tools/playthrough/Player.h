@@ -20,6 +20,9 @@ public:
 
     // Throws when the command fails, or the engine caught an error meanwhile.
     void Perform(const Command& command);
+    void Quit() { application.reset(); }
+    // Throws when the game talks to a server elsewhere.
+    GameServer& localServer() const;
 
 private:
     void See(const Command& command);

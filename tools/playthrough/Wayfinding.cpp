@@ -44,22 +44,18 @@ bool IsLandmarkFree(Ref<GameObject>& landmark, std::string_view path) {
     return IsFree(landmark.get()) && !TutorialCanvas::RequestedTap();
 }
 
-// The summon tutorial leaves the picker no way out but to fight.
-void StartWithAnySquad(HeroSelectionScreen& picker) {
-    for (const Ref<HeroChooseItem>& card : List(picker.heroesList->heroItems)) {
-        if (picker.CanMissionStart() || TutorialCanvas::RequestedTap()) break;
-        if (!picker.selectedHeroIcons->heroesInMission.Contains(card->data->id()))
-            Wayfinding::TapIfFree(card->button->gameObject());
-    }
-    Wayfinding::TapIfFree(picker.startButton->gameObject());
-}
-
 void TakeAStepOut() {
+    // Of two saves, one has to be chosen.
+    if (Wayfinding::TapIfThere("Content/Online/Choose")) {
+        Hands::RunFor(kSecondsToOpen);
+        return Wayfinding::TapInTurn({"GenericPopup/Panel/Buttons/Ok"});
+    }
     if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) return Hands::Press(*point);
     if (std::ranges::any_of(kWaysOn, Wayfinding::TapIfThere)) return;
     Hands::PressBack();
+    // The summon tutorial leaves the picker no way out but to fight.
     if (const auto picker = HeroSelectionScreen::instance(); picker && picker->IsContentActive())
-        StartWithAnySquad(*picker);
+        Wayfinding::StartWithAnySquad(*picker);
 }
 
 }  // namespace
@@ -119,4 +115,13 @@ void Wayfinding::DragToAndTap(const GameObject& button) {
         Hands::RunFor(kSecondsToOpen);
     }
     Hands::RunFor(kSecondsToOpen);
+}
+
+void Wayfinding::StartWithAnySquad(HeroSelectionScreen& picker) {
+    for (const Ref<HeroChooseItem>& card : List(picker.heroesList->heroItems)) {
+        if (picker.CanMissionStart() || TutorialCanvas::RequestedTap()) break;
+        if (!picker.selectedHeroIcons->heroesInMission.Contains(card->data->id()))
+            TapIfFree(card->button->gameObject());
+    }
+    TapIfFree(picker.startButton->gameObject());
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 class GameObject;
+class HeroSelectionScreen;
 
 // How autoplay finds its way through the screens. Paths are as in a script.
 namespace Wayfinding {
@@ -22,5 +23,6 @@ bool TapIfThere(const std::string& path);
 void TapInTurn(std::initializer_list<const char*> paths);
 // For what lies in a list or on the map. Throws when it cannot be brought into view.
 void DragToAndTap(const GameObject& button);
+void StartWithAnySquad(HeroSelectionScreen& picker);
 
 }  // namespace Wayfinding

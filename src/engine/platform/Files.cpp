@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int64_t kNanosecondsPerTick = 100;
+constexpr std::string_view kDraftPrefix = ".writing-";
 
 // Closes a file descriptor at the end of its scope.
 class OpenFile {
@@ -74,7 +75,7 @@ std::optional<std::string> Files::ReadIfExists(const Path& path) {
 
 void Files::Write(const Path& path, std::string_view content, std::optional<DateTime> writeTime) {
     if (path.has_parent_path()) CreateFolder(path.parent_path());
-    std::string draft = (path.parent_path() / ".writing-XXXXXX").string();
+    std::string draft = (path.parent_path() / kDraftPrefix).string() + "XXXXXX";
     const OpenFile file(mkostemp(draft.data(), O_CLOEXEC));
     if (file.descriptor() < 0) throw FileError("write", path, errno);
     if (WriteEveryByte(file.descriptor(), content) && StampFile(draft.c_str(), writeTime.value_or(Clock::UtcNow())) &&
@@ -84,6 +85,16 @@ void Files::Write(const Path& path, std::string_view content, std::optional<Date
     const int reason = errno;
     unlink(draft.c_str());
     throw FileError("write", path, reason);
+}
+
+bool Files::IsDraft(const Path& path) {
+    return path.filename().native().starts_with(kDraftPrefix);
+}
+
+void Files::DeleteDrafts(const Path& folder) {
+    for (const Path& path : InFolder(folder)) {
+        if (IsDraft(path)) unlink(path.c_str());
+    }
 }
 
 bool Files::Delete(const Path& path) {

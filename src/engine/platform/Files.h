@@ -26,6 +26,9 @@ std::optional<std::string> ReadIfExists(const Path& path);
 // Replaces the file in one step, so that a crash leaves either the old content or the new. Missing folders are made,
 // and only the owner may read it. Its write time is the one given, or else the Clock's.
 void Write(const Path& path, std::string_view content, std::optional<DateTime> writeTime = {});
+// A crash in the middle of a Write leaves its draft behind. Delete them only while nothing writes to the folder.
+bool IsDraft(const Path& path);
+void DeleteDrafts(const Path& folder);
 // Returns whether there was such a file.
 bool Delete(const Path& path);
 // Replaces what is at `to`.

@@ -242,6 +242,8 @@ Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
         cloudInfo.device = CommonUtils::DeviceModel();
         cloudInfo.priority = AccountConflictInfo::kNormal;
         if (cloudInfo.playerId.empty()) CrashlyticsManager::LogCustom("UseCloudSave: player id is null?!");
+        // Metadata that named anyone else would bring the same question back after the restart.
+        cloudInfo.playerId = GameSaveRoller::PlayerIdIn(*save);
         if (!co_await firebaseInstance->UploadMetadata(cloudInfo.ToDictionary())) co_return false;
 
         GameStateManager::Instance()->ReplaceAllSaves(*save);

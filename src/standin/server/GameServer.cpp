@@ -44,6 +44,11 @@ void GameServer::Intercept(Interceptor newInterceptor) {
     interceptor = std::move(newInterceptor);
 }
 
+void GameServer::Tamper(Tamperer newTamperer) {
+    const std::lock_guard lock(mutex);
+    tamperer = std::move(newTamperer);
+}
+
 RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
     const std::lock_guard lock(mutex);
     try {
@@ -52,7 +57,9 @@ RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
         if (auto reply = interceptor ? interceptor(request) : std::nullopt) return *reply;
         const ApiRoutes::Route& route = routes.Find(request);
         if (route.access == ApiRoutes::Access::Player) request.playerId = accounts.Authenticate(request);
-        return route.handle(request);
+        RawReply reply = route.handle(request);
+        if (tamperer) tamperer(request, reply);
+        return reply;
     } catch (const ApiRefusal& refusal) {
         return ErrorReply(refusal.status, refusal.errorCode, refusal.what());
     } catch (const CodecError&) {

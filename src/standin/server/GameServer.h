@@ -23,6 +23,8 @@ class GameServer {
 public:
     // Sees each request first, on a thread of the server. What it returns is sent in place of the real reply.
     using Interceptor = std::function<std::optional<RawReply>(const ApiRequest&)>;
+    // Sees each real reply last, on a thread of the server, and may change it.
+    using Tamperer = std::function<void(const ApiRequest&, RawReply&)>;
 
     // Port 0 takes any that is free. Throws when the database or the port cannot be had.
     explicit GameServer(const std::filesystem::path& databaseFile, int port = 0);
@@ -35,6 +37,7 @@ public:
     // How far the server's clock runs ahead of the device's.
     void SetClockOffset(TimeSpan offset);
     void Intercept(Interceptor interceptor);
+    void Tamper(Tamperer tamperer);
 
 private:
     RawReply Answer(ApiRequest request, const std::string& body);
@@ -50,6 +53,7 @@ private:
     HostedStorageService hostedStorage;
     TimeSpan clockOffset;
     Interceptor interceptor;
+    Tamperer tamperer;
     int port;
     std::unique_ptr<HttpListener> listener;
 };

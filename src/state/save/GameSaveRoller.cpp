@@ -12,6 +12,8 @@ namespace {
 
 constexpr std::string_view kDefaultBaseName = "gdata";
 constexpr std::string_view kDefaultScrambleKey = "gR4v!";
+constexpr std::string_view kDamagedSuffix = ".damaged";
+constexpr std::string_view kReplacedSuffix = ".replaced";
 constexpr size_t kScrambleKeySize = 5;
 constexpr size_t kSmallestSave = 4;
 // The coarsest file systems keep write times in steps of two seconds.
@@ -21,6 +23,12 @@ List<Files::Path> rejectedSlots;
 
 void ForgetRejectedSlots() {
     rejectedSlots.clear();
+}
+
+// A copy is a kindness, and no reason to stop the game.
+void KeepCopy(const Files::Path& slot, const Files::Path& copy) {
+    std::error_code ignored;
+    copy_file(slot, copy, std::filesystem::copy_options::overwrite_existing, ignored);
 }
 
 }  // namespace
@@ -64,6 +72,11 @@ std::optional<std::string> GameSaveRoller::Sanitize(std::string bytes) {
     return bytes;
 }
 
+std::string GameSaveRoller::PlayerIdIn(std::string bytes) {
+    EncodeData(bytes);
+    return MessagePack::Parse(bytes).Get("playerID", "");
+}
+
 const Value& GameSaveRoller::LoadObjectFromData(const Value& map, std::string_view key) {
     if (const Value* found = map.Find(key)) return *found;
     const std::string oldDateKey = fmt::format("date_object_{}", key);
@@ -101,12 +114,21 @@ void GameSaveRoller::RejectLoadedSlot() {
     if (lastSaveIdx >= 0) rejectedSlots.push_back(GetSavePath(lastSaveIdx));
 }
 
+void GameSaveRoller::KeepDamagedSlots() const {
+    for (int slot = 0; slot < maxSaves; ++slot) KeepCopy(GetSavePath(slot), GetSavePath(slot).concat(kDamagedSuffix));
+}
+
 void GameSaveRoller::ClearAllSaves() {
-    for (int slot = 0; slot < maxSaves; ++slot) Files::Delete(GetSavePath(slot));
+    for (int slot = 0; slot < maxSaves; ++slot) {
+        Files::Delete(GetSavePath(slot));
+        Files::Delete(GetSavePath(slot).concat(kDamagedSuffix));
+    }
+    Files::Delete(GetSavePath(0).concat(kReplacedSuffix));
     ForgetRejectedSlots();
 }
 
 void GameSaveRoller::ReplaceAllSaves(std::string_view bytes) {
+    if (lastSaveIdx >= 0) KeepCopy(GetSavePath(lastSaveIdx), GetSavePath(0).concat(kReplacedSuffix));
     // As the newest slot it counts from here on, whatever becomes of the others.
     Files::Write(GetSavePath(0), bytes, NextWriteTime());
     lastSaveIdx = 0;

@@ -22,6 +22,8 @@ public:
     static bool IsDataValid(std::string_view bytes, Value& map);
     // Scrambled save bytes without the player's identity.
     static std::optional<std::string> Sanitize(std::string bytes);
+    // Takes scrambled bytes. Empty when they name nobody.
+    static std::string PlayerIdIn(std::string bytes);
     // Null when the key is missing.
     static const Value& LoadObjectFromData(const Value& map, std::string_view key);
 
@@ -35,8 +37,11 @@ public:
     Value Load(bool decode = true);
     // Has every roller of this process pass over the slot that was loaded, until it is written again.
     void RejectLoadedSlot();
+    // Copies every slot to a name that no save is written to, before a new game begins over them.
+    void KeepDamagedSlots() const;
     void ClearAllSaves();
-    // Makes these scrambled bytes the only save. If they cannot be written it throws, and every slot is as it was.
+    // Makes these scrambled bytes the only save, and keeps a copy of the last one in case they turn out not to load.
+    // If they cannot be written it throws, and every slot is as it was.
     void ReplaceAllSaves(std::string_view bytes);
 
 private:

@@ -1,0 +1,56 @@
+#include "Tour.h"
+
+#include "Autoplayer.h"
+#include "Hands.h"
+#include "Sight.h"
+#include "Wayfinding.h"
+#include "engine/render/Screen.h"
+#include "missions/model/MissionManager.h"
+#include "state/startup/GameLoadingManager.h"
+#include "ui/locale/Locale.h"
+
+namespace {
+
+constexpr int kMostSecondsToLoad = 60;
+constexpr double kSecondsOfBattle = 6;
+
+bool ShowsText(const char* key) {
+    return Sight::IsVisible({Locale::GetString(key), true});
+}
+
+void OpenInTurn(std::initializer_list<const char*> paths) {
+    Wayfinding::TapInTurn(paths);
+    Wayfinding::Settle();
+}
+
+void OpenTheMapsScreens() {
+    OpenInTurn({"Tabs/Heroes"});
+    OpenInTurn({"Tabs/Gear", "Grid/Items/WeaponCard"});
+    OpenInTurn({"Tabs/Gear", "GearTabs/Trinkets"});
+    OpenInTurn({"Tabs/Rules"});
+    OpenInTurn({"Right/Summon", "PullOne"});
+    OpenInTurn({"Right/News", "Buttons/ClaimAll", "Buttons/DeleteRead"});
+    OpenInTurn({"TopBar/Settings", "Cloud/Save/Open/Press"});
+}
+
+}  // namespace
+
+bool Tour::AwaitLoading() {
+    for (int seconds = 0; seconds < kMostSecondsToLoad; ++seconds) {
+        Hands::RunFor(1);
+        if (!GameLoadingManager::exists()) continue;
+        if (GameLoadingManager::instance()->finished()) return true;
+        if (ShowsText("String_save_unreadable_title") || ShowsText("String_update_available_title")) return false;
+        if (!GameLoadingManager::instance()->LegalPass_v0) Hands::Press(Screen::size() / 2.f);
+    }
+    throw GameError("the loading screen does not end");
+}
+
+bool Tour::Take() {
+    Wayfinding::Settle();
+    if (Wayfinding::IsOnMap()) OpenTheMapsScreens();
+    if (!Autoplayer(TimeSpan::FromHours(1)).Skirmish(kSecondsOfBattle)) return false;
+    OpenInTurn({"Card0/Portrait", "HeroButton/Touch"});
+    OpenInTurn({"RewardsButton"});
+    return true;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "Player.h"
+
+// Which trials of a kind to run. A trial's number and the seed decide all that is random in it.
+struct TrialRange {
+    int first = 0;
+    int count = 0;
+};
+
+// These put the game in the options' data folder through hardship, on copies of it, and print what came of it. They
+// throw when a trial failed. The process that calls them must have no threads.
+namespace Trials {
+
+// Kills the game again and again. Each launch must find the last save that was completed.
+void Kill(const PlayerOptions& options, TrialRange range);
+// Damages a "save", a "cache" file or a "reply" of the server, and takes the tour.
+void Damage(const PlayerOptions& options, std::string_view what, TrialRange range);
+
+// Runs the work in a process of its own, which is stopped if it hangs. Returns the status as waitpid gives it.
+int RunApart(const std::function<void()>& work);
+// Describes such a status.
+std::string Ending(int status);
+// The options for a copy of the game in that folder.
+PlayerOptions CopyGame(PlayerOptions options, const Files::Path& folder);
+uint64_t SeedOf(const PlayerOptions& options, int trial);
+int FinishedMissions();
+void* MapSharedMemory(size_t size);
+
+// A record that a trial's process writes and its parent reads, even after a crash. It lasts until the program ends.
+template <class Record>
+Record& Shared() {
+    return *new (MapSharedMemory(sizeof(Record))) Record();
+}
+
+}  // namespace Trials
