@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "Autoplayer.h"
+#include "Explorer.h"
 #include "Hands.h"
 #include "Sight.h"
 #include "devtools/CheatsMenu.h"
@@ -81,7 +82,8 @@ void Player::Perform(const Command& command) {
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
                                       {"give", &Player::Give, 1, 2},
-                                      {"monkey", &Player::Monkey, 1, 1},
+                                      {"explore", &Player::Explore, 1, 2},
+{"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
@@ -214,6 +216,12 @@ void Player::Give(const Command& command) {
         throw GameError(fmt::format("there is no item \"{}\"", id));
     }
     RunFrame();
+}
+
+void Player::Explore(const Command& command) {
+    Explorer explorer(command.arguments.count() == 2 ? Strings::Split(command.arguments[1].text, "|") : List<std::string>());
+    const List<std::string> faults = explorer.Explore(Strings::Parse<int>(command.arguments[0].text));
+    if (!faults.empty()) throw GameError(Strings::Join(faults, "\n"));
 }
 
 void Player::Monkey(const Command& command) {

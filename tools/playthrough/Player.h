@@ -44,6 +44,7 @@ private:
     void Background(const Command& command);
     void Server(const Command& command);
     void Give(const Command& command);
+    void Explore(const Command& command);
     void Monkey(const Command& command);
     void Autoplay(const Command& command);
 

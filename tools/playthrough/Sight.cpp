@@ -131,6 +131,15 @@ Vec2 Sight::PointOf(const Command::Word& target) {
     throw GameError(fmt::format("{} would take the press", CanvasContents::ObjectAt(found[0].position)->path()));
 }
 
+List<std::string> Sight::Texts() {
+    List<std::string> texts;
+    for (const Seen& each : Look()) {
+        if (!each.text.empty()) texts.push_back(each.text);
+    }
+    std::ranges::reverse(texts);
+    return texts;
+}
+
 List<std::string> Sight::ClippedLabels() {
     List<std::string> clipped;
     for (const Seen& each : Look()) {

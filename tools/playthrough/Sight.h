@@ -12,6 +12,7 @@ namespace Sight {
 bool IsVisible(const Command::Word& target);
 // Where to press. Throws when the target is hidden, or something else would take the press.
 Vec2 PointOf(const Command::Word& target);
+List<std::string> Texts();
 // The visible labels whose text does not fit them.
 List<std::string> ClippedLabels();
 // The visible labels that show a locale key for want of its text.

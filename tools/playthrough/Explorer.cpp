@@ -1,0 +1,147 @@
+#include "Explorer.h"
+
+#include "Hands.h"
+#include "Sight.h"
+#include "engine/base/Strings.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/CanvasContents.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/widgets/Toggle.h"
+
+namespace {
+
+constexpr double kSecondsToAnswer = 0.5;
+constexpr double kSecondsToSettle = 0.4;
+constexpr int kMostStepsWithoutNews = 60;
+// A way that has been taken this often without ending anywhere new is given up.
+constexpr int kMostTapsOnAWay = 25;
+constexpr int kLongestWay = 4;
+constexpr int kNoWay = 1000;
+// Of the cards of one list, which differ only in their numbers.
+constexpr int kMostOfAKind = 4;
+
+// What is drawn where, by the path of its object.
+using Picture = OrderedMap<std::string, std::string>;
+
+Picture TakePicture() {
+    Picture picture;
+    for (const auto& [graphic, area] : CanvasContents::VisibleGraphics()) {
+        const auto* image = dynamic_cast<const Image*>(graphic);
+        const Vec2 middle = area.center();
+        picture[graphic->gameObject().path()] +=
+            fmt::format("{} {} {:.0f} {:.0f} {:.2f}", graphic->VisibleText(), fmt::ptr(image ? image->sprite() : nullptr),
+                        middle.x, middle.y, graphic->alpha());
+    }
+    return picture;
+}
+
+OrderedSet<std::string> ChangesBetween(const Picture& a, const Picture& b) {
+    OrderedSet<std::string> changes;
+    for (const auto& [one, other] : {std::pair(&a, &b), std::pair(&b, &a)}) {
+        for (const auto& [path, look] : *one) {
+            if (other->ValueOr(path) != look) changes.Add(path);
+        }
+    }
+    return changes;
+}
+
+std::string KindOf(std::string path) {
+    std::erase_if(path, [](unsigned char c) { return std::isdigit(c); });
+    return path;
+}
+
+List<std::string> NewTexts(const List<std::string>& before) {
+    List<std::string> texts = Sight::Texts();
+    texts.RemoveIf([&](const std::string& text) { return before.Contains(text); });
+    return texts;
+}
+
+}  // namespace
+
+List<std::string> Explorer::Explore(int mostSteps) {
+    for (int step = 0; step < mostSteps && stepsSinceNews++ < kMostStepsWithoutNews; ++step) {
+        const Picture earlier = TakePicture();
+        Hands::RunFor(kSecondsToSettle);
+        NoteClippedTexts();
+        if (const std::optional<Tappable> next = Choose()) {
+            Try(*next, ChangesBetween(earlier, TakePicture()));
+        } else {
+            Hands::PressBack();
+            Hands::RunFor(kSecondsToAnswer);
+        }
+    }
+    fmt::print("tried {} controls\n", controls.count());
+
+    List<std::string> faults;
+    for (const std::string& path : silent) {
+        const auto excuses = [&](const std::string& part) { return Strings::Contains(path, part); };
+        if (!answered.Contains(path) && std::ranges::none_of(mayIdle, excuses)) faults.push_back(path + " does nothing");
+    }
+    for (const std::string& label : clipped) faults.push_back(label + " does not fit");
+    return faults;
+}
+
+bool Explorer::IsWorthTrying(const std::string& path) const {
+    return !controls.Contains(path) && triedOfKind.ValueOr(KindOf(path)) < kMostOfAKind;
+}
+
+int Explorer::DistanceToNews(const std::string& path) const {
+    OrderedSet<std::string> reached{path};
+    for (int distance = 0; distance <= kLongestWay; ++distance) {
+        OrderedSet<std::string> next;
+        for (const std::string& each : reached) {
+            if (IsWorthTrying(each)) return distance;
+            const Control* control = controls.Find(each);
+            if (!control || control->taps >= kMostTapsOnAWay) continue;
+            for (const std::string& further : control->leadsTo) next.Add(further);
+        }
+        reached = std::move(next);
+    }
+    return kNoWay;
+}
+
+std::optional<Tappable> Explorer::Choose() const {
+    std::optional<Tappable> best;
+    std::pair<int, int> bestRank{kNoWay, 0};
+    for (const Tappable& each : EventSystem::Tappables()) {
+        const std::string path = each.object->path();
+        const Control* control = controls.Find(path);
+        const std::pair rank{DistanceToNews(path), control ? control->taps : 0};
+        if (rank >= bestRank) continue;
+        best = each;
+        bestRank = rank;
+    }
+    return best;
+}
+
+void Explorer::Try(const Tappable& tappable, const OrderedSet<std::string>& restless) {
+    const std::string path = tappable.object->path();
+    const Toggle* toggle = tappable.object->FindComponent<Toggle>();
+    const bool mayStayOn = toggle && toggle->isOn();
+    const Picture before = TakePicture();
+    const List<std::string> textsBefore = Sight::Texts();
+    OrderedSet<std::string> tappableBefore;
+    for (const Tappable& each : EventSystem::Tappables()) tappableBefore.Add(each.object->path());
+
+    Hands::Press(tappable.position);
+    Hands::RunFor(kSecondsToAnswer);
+
+    const auto isAnswer = [&](const std::string& changed) { return !restless.Contains(changed); };
+    const bool answers = mayStayOn || std::ranges::any_of(ChangesBetween(before, TakePicture()), isAnswer);
+    (answers ? answered : silent).Add(path);
+    Control& control = controls[path];
+    if (++control.taps == 1) {
+        ++triedOfKind[KindOf(path)];
+        stepsSinceNews = 0;
+        fmt::print("{}: {}\n", path, Strings::Replace(Strings::Join(NewTexts(textsBefore), " | "), "\n", " "));
+    }
+    control.leadsTo.clear();
+    for (const Tappable& each : EventSystem::Tappables()) {
+        if (!tappableBefore.Contains(each.object->path())) control.leadsTo.Add(each.object->path());
+    }
+}
+
+void Explorer::NoteClippedTexts() {
+    for (const std::string& label : Sight::ClippedLabels()) clipped.Add(label);
+}
