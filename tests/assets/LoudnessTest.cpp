@@ -13,6 +13,10 @@ protected:
         double peak, mean, loudestTenth;
     };
 
+    static testing::Matcher<double> Between(double low, double high) {
+        return testing::AllOf(testing::Gt(low), testing::Lt(high));
+    }
+
     static Level Measure(std::span<const float> samples) {
         constexpr size_t kTenth = Synthesizer::kSampleRate / 10;
         double peak = 0, total = 0, window = 0, loudest = 0;
@@ -33,7 +37,7 @@ protected:
 TEST_F(Loudness, NoSoundIsLostOrDrownsTheRest) {
     for (const AudioClip clip : AudioClip::All()) {
         const Level level = Measure(Synthesizer::Render(clip.recipe()));
-        fmt::print("L {:.1f} {:.1f} {:.1f} {}\n", level.loudestTenth, level.mean, level.peak, clip.id());
+        EXPECT_THAT(level.loudestTenth, Between(-35, -13)) << clip.id();
     }
 }
 
@@ -42,13 +46,17 @@ TEST_F(Loudness, AFullBattleDoesNotClip) {
     StartBattle({kBillings, kHouston, "H_011_Edison", "H_009_Detroit"}, "Miss_PvE_05_Raleigh");
     JumpTo(5, 5);
     std::vector<float> output;
-    for (int frame = 0; frame < 60 * 60; ++frame) {
+    constexpr int kFrames = 1800, kFramesBetweenAbilities = 600;
+    for (int frame = 1; frame <= kFrames; ++frame) {
         for (const Ref<Hero>& each : Party()) {
-            if (frame % 600 == 300) each->GetComponent<ActivatedAbility>()->Use();
+            if (frame % kFramesBetweenAbilities == kFramesBetweenAbilities / 2) each->GetComponent<ActivatedAbility>()->Use();
         }
         RunFrame();
         std::ranges::copy(mixer->Record(Engine::kFrameSeconds), std::back_inserter(output));
     }
     const Level level = Measure(output);
-    fmt::print("B {:.1f} {:.1f} {:.1f}\n", level.loudestTenth, level.mean, level.peak);
+    fmt::print("peak {:.1f} dB, mean {:.1f} dB\n", level.peak, level.mean);
+    EXPECT_LT(level.peak, 0);
+    // Any louder, and the limiter would be heard at work.
+    EXPECT_THAT(level.mean, Between(-22, -14));
 }

@@ -73,6 +73,17 @@ void GameTest::RunFrame() {
     if (!Workers::Settle()) throw GameError("background work never finished");
 }
 
+void GameTest::TapAt(Vec2 point) {
+    InputFeed::PressPointer(point);
+    RunFrame();
+    InputFeed::ReleasePointer(point);
+    RunFrame();
+}
+
+void GameTest::TapOn(const GameObject& control) {
+    TapAt(control.rectTransform().WorldBounds().center());
+}
+
 void GameTest::RunFor(double seconds) {
     for (int64_t frames = Math::RoundToLong(seconds / Engine::kFrameSeconds); frames > 0; --frames) RunFrame();
 }

@@ -35,6 +35,10 @@ protected:
     // Throws when the condition does not come true in time.
     static void RunUntil(const std::function<bool()>& condition, double seconds = 20);
 
+    // A press, a frame, the release and another frame.
+    static void TapAt(Vec2 point);
+    static void TapOn(const GameObject& control);
+
     // The map of the newest valid slot.
     static Value ReadSave();
     // Writes the map as the newest slot.

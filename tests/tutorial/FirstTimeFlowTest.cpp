@@ -21,13 +21,6 @@ protected:
     static int Step(std::string_view line) { return static_cast<int>(ftue().StepOf(line)); }
     static bool FlowIsOver() { return Step(FtueType::HeroSummonTutorial) == 120; }
 
-    static void TapAt(Vec2 point) {
-        InputFeed::PressPointer(point);
-        RunFrame();
-        InputFeed::ReleasePointer(point);
-        RunFrame();
-    }
-
     // The steps, and what the finger is on.
     static std::string Situation() {
         const GameObject* target = FTUEui::mapInstance()->pointedObject();

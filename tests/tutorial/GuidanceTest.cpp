@@ -57,9 +57,7 @@ protected:
             if (target && seen.insert(target->path()).second) {
                 interrupt();
             } else if (const auto point = TutorialCanvas::RequestedTap()) {
-                InputFeed::PressPointer(*point);
-                RunFrame();
-                InputFeed::ReleasePointer(*point);
+                TapAt(*point);
             }
             RunFor(0.5);
         }

@@ -2,7 +2,6 @@
 #include "core/numbers/NumberFormatter.h"
 #include "core/tables/Tables.h"
 #include "core/tuning/GameVars.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Templates.h"
 #include "engine/skeleton/CanvasSkeleton.h"
 #include "engine/text/Label.h"
@@ -47,10 +46,7 @@ protected:
         RunFor(0.1);
     }
     static void Tap(GameObject& target) {
-        const Vec2 point = target.rectTransform().WorldBounds().center();
-        InputFeed::PressPointer(point);
-        RunFrame();
-        InputFeed::ReleasePointer(point);
+        TapOn(target);
         RunFor(0.5);
     }
     static std::string TextOf(const GameObject& object) { return object.GetComponentInChildren<Label>()->plainText(); }

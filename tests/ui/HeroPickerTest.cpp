@@ -34,11 +34,7 @@ protected:
         throw GameError("no such card");
     }
     static void Tap(GameObject& target) {
-        const Vec2 point = target.rectTransform().WorldBounds().center();
-        InputFeed::PressPointer(point);
-        RunFrame();
-        InputFeed::ReleasePointer(point);
-        RunFrame();
+        TapOn(target);
     }
     void Open() const {
         HeroSelectionScreen::instance()->ShowContent(city.missionId());

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Toggle.h"
+#include "engine/text/TextInput.h"
 
 namespace {
 
@@ -46,6 +47,12 @@ OrderedSet<std::string> ChangesBetween(const Picture& a, const Picture& b) {
     return changes;
 }
 
+// A chosen tab stays chosen, a field only takes the keyboard, and a popup's backdrop need not close it.
+bool MayIdle(const GameObject& control) {
+    const Toggle* toggle = control.FindComponent<Toggle>();
+    return (toggle && toggle->isOn()) || control.FindComponent<TextInput>() || control.name() == "Overlay";
+}
+
 std::string KindOf(std::string path) {
     std::erase_if(path, [](unsigned char c) { return std::isdigit(c); });
     return path;
@@ -75,15 +82,18 @@ List<std::string> Explorer::Explore(int mostSteps) {
 
     List<std::string> faults;
     for (const std::string& path : silent) {
-        const auto excuses = [&](const std::string& part) { return Strings::Contains(path, part); };
-        if (!answered.Contains(path) && std::ranges::none_of(mayIdle, excuses)) faults.push_back(path + " does nothing");
+        if (!answered.Contains(path)) faults.push_back(path + " does nothing");
     }
     for (const std::string& label : clipped) faults.push_back(label + " does not fit");
     return faults;
 }
 
+bool Explorer::IsAvoided(const std::string& path) const {
+    return std::ranges::any_of(avoided, [&](const std::string& part) { return Strings::Contains(path, part); });
+}
+
 bool Explorer::IsWorthTrying(const std::string& path) const {
-    return !controls.Contains(path) && triedOfKind.ValueOr(KindOf(path)) < kMostOfAKind;
+    return !controls.Contains(path) && !IsAvoided(path) && triedOfKind.ValueOr(KindOf(path)) < kMostOfAKind;
 }
 
 int Explorer::DistanceToNews(const std::string& path) const {
@@ -117,8 +127,7 @@ std::optional<Tappable> Explorer::Choose() const {
 
 void Explorer::Try(const Tappable& tappable, const OrderedSet<std::string>& restless) {
     const std::string path = tappable.object->path();
-    const Toggle* toggle = tappable.object->FindComponent<Toggle>();
-    const bool mayStayOn = toggle && toggle->isOn();
+    const bool mayIdle = MayIdle(*tappable.object);
     const Picture before = TakePicture();
     const List<std::string> textsBefore = Sight::Texts();
     OrderedSet<std::string> tappableBefore;
@@ -128,7 +137,7 @@ void Explorer::Try(const Tappable& tappable, const OrderedSet<std::string>& rest
     Hands::RunFor(kSecondsToAnswer);
 
     const auto isAnswer = [&](const std::string& changed) { return !restless.Contains(changed); };
-    const bool answers = mayStayOn || std::ranges::any_of(ChangesBetween(before, TakePicture()), isAnswer);
+    const bool answers = mayIdle || std::ranges::any_of(ChangesBetween(before, TakePicture()), isAnswer);
     (answers ? answered : silent).Add(path);
     Control& control = controls[path];
     if (++control.taps == 1) {

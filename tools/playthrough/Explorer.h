@@ -11,8 +11,8 @@ struct Tappable;
 // It notes the controls that changed nothing on the screen and the texts that did not fit.
 class Explorer {
 public:
-    // `mayIdle` holds parts of the paths of controls that may rightly do nothing.
-    explicit Explorer(List<std::string> mayIdle) : mayIdle(std::move(mayIdle)) {}
+    // It leaves alone the controls whose path holds one of these.
+    explicit Explorer(List<std::string> avoided) : avoided(std::move(avoided)) {}
 
     // Stops sooner when nothing new turns up any more. Returns what was wrong.
     List<std::string> Explore(int mostSteps);
@@ -24,6 +24,7 @@ private:
         OrderedSet<std::string> leadsTo;
     };
 
+    bool IsAvoided(const std::string& path) const;
     bool IsWorthTrying(const std::string& path) const;
     // Taps from this control to one that is worth trying.
     int DistanceToNews(const std::string& path) const;
@@ -32,7 +33,7 @@ private:
     void Try(const Tappable& tappable, const OrderedSet<std::string>& restless);
     void NoteClippedTexts();
 
-    List<std::string> mayIdle;
+    List<std::string> avoided;
     OrderedMap<std::string, Control> controls;
     OrderedMap<std::string, int> triedOfKind;
     OrderedSet<std::string> answered, silent, clipped;

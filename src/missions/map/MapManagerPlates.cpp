@@ -19,6 +19,7 @@
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "tutorial/FTUEManager.h"
+#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 namespace {
@@ -42,6 +43,12 @@ bool RequireServerTime() {
     if (OnlineManager::instance()->IsCurrentTimeValid()) return true;
     PopupReferences::instance()->ShowActionNotAvailableOfflinePopup();
     return false;
+}
+
+// It cannot be played again.
+void RecallFirstMission(const Mission& mission) {
+    if (TutorialForbidsTap(mission)) return;
+    PopupReferences::instance()->ShowInfoPopup(mission.LocalizedLocation(), Locale::GetString("String_first_mission_done"));
 }
 
 void OpenTournament() {
@@ -126,7 +133,7 @@ void MapManager::RefreshCityPlatesForMissions() {
         if (id != MissionId::FTUE) {
             plate->SetTapAction({this, [this, mission = mission] { MissionCityPlateBehavior(*mission); }});
         } else if (mission->finished()) {
-            plate->button->RemoveAllListeners();
+            plate->SetTapAction({this, [mission = mission] { RecallFirstMission(*mission); }});
         } else {
             plate->SetTapAction({this, &MapManager::FtueCityPlateBehavior});
         }

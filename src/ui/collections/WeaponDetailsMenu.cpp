@@ -28,7 +28,7 @@ std::string DescribeRestriction(const Weapon& weapon) {
     if (!weapon.onlyForHero.empty()) users = {weapon.onlyForHero};
     if (users.Contains("Any")) return Locale::GetString("String_For_Any_Class");
     for (std::string& user : users) user = Locale::GetString(user);
-    return Locale::GetString("String_For_Hero_Only", Strings::Join(users, ","));
+    return Locale::GetString("String_For_Hero_Only", Strings::Join(users, ", "));
 }
 
 }  // namespace

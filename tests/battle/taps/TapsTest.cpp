@@ -14,13 +14,6 @@ protected:
     static TappingManager& taps() { return *TappingManager::instance(); }
     static Vec2 OnScreen(Vec3 point) { return Vec2(Camera::main()->WorldToScreenPoint(point)); }
 
-    static void Press(Vec2 position) {
-        InputFeed::PressPointer(position);
-        RunFrame();
-        InputFeed::ReleasePointer(position);
-        RunFrame();
-    }
-
     static Zombie& PlaceZombie(int index, Vec3 position) {
         Zombie& zombie = *battle().activeZombies[index];
         zombie.transform().SetPosition(position);
@@ -52,16 +45,16 @@ TEST_F(TapsTest, APressShowsTheIndicatorForAWhileUnlessTheInterfaceTakesIt) {
     StartBattle();
     RunFor(1);
     const TapIndicator& indicator = *TapIndicator::instance;
-    Press(OnScreen({0, 0, 0}));
+    TapAt(OnScreen({0, 0, 0}));
     RunFor(2.8);
     EXPECT_EQ(indicator.content->transform().localPosition().x, 0);
     EXPECT_EQ(indicator.damageText->text(), taps().GetCurrentTapDamage().ToString());
     RunFor(0.8);
     EXPECT_FALSE(indicator.content->activeSelf());
 
-    Press(OnScreen({0, 0, 0}));
+    TapAt(OnScreen({0, 0, 0}));
     RunFor(1);
-    Press(Vec2(indicator.content->transform().position()));
+    TapAt(Vec2(indicator.content->transform().position()));
     EXPECT_EQ(mission().nbTapsMission, 2);
     EXPECT_TRUE(Scenes::Find("Layer/Box"));
 }
@@ -83,7 +76,7 @@ TEST_F(TapsTest, TheFirstWaveWaitsForThePosterWhichIsUsedAgain) {
     const Ref<WantedZombiePopup> poster = wanted.zombiePopup;
     EXPECT_EQ(poster->headerTitleRef->text(), "The Linebacker");
     EXPECT_TRUE(battle().activeZombies.empty());
-    Press(Vec2(poster->goToButtonRef->transform().position()) + Vec2(0, 20));
+    TapAt(Vec2(poster->goToButtonRef->transform().position()) + Vec2(0, 20));
     RunFor(0.5);
     EXPECT_FALSE(poster->gameObject().activeSelf());
     EXPECT_FALSE(battle().activeZombies.empty());

@@ -97,8 +97,8 @@ TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
     Reach(MissionId::Seattle);
     RunFor(2);
     for (const auto& [name, each] : places().cityPlates) {
-        // The first mission is played once, and the offers open outside the game's own popups.
-        if (!Shown(*each) || name == "Watertown" || name == "OfferWall") continue;
+        // The offers open outside the game's own popups.
+        if (!Shown(*each) || name == "OfferWall") continue;
         SCOPED_TRACE(name);
         each->button->Click();
         RunFor(0.4);

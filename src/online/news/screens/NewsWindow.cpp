@@ -10,6 +10,7 @@
 #include "online/news/screens/NewsItem.h"
 #include "online/news/screens/NewsViews.h"
 #include "ui/locale/Locale.h"
+#include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(NewsWindow)
@@ -21,6 +22,10 @@ float scrollPos = 1;
 
 void ForgetScrollPos() {
     scrollPos = 1;
+}
+
+void ExplainIdleButton(std::string_view buttonKey, std::string_view reasonKey) {
+    PopupReferences::instance()->ShowInfoPopup(Locale::GetString(buttonKey), Locale::GetString(reasonKey));
 }
 
 }  // namespace
@@ -60,14 +65,16 @@ void NewsWindow::OnScroll(Vec2 value) {
 
 void NewsWindow::OnDeleteAllRead() {
     const Ref<NewsManager> news = NewsManager::instance();
-    if (std::ranges::any_of(news->currentNewsItems(), &INewsMessage::IsRead))
-        StartRoutine(NewsViews::RunBehindSpinner([news] { return news->DeleteAllMessagesRead(); }, {deleteAllButton}));
+    if (std::ranges::none_of(news->currentNewsItems(), &INewsMessage::IsRead))
+        return ExplainIdleButton("String_delete_read", "String_nothing_read");
+    StartRoutine(NewsViews::RunBehindSpinner([news] { return news->DeleteAllMessagesRead(); }, {deleteAllButton}));
 }
 
 void NewsWindow::OnClaimAll() {
     const Ref<NewsManager> news = NewsManager::instance();
-    if (std::ranges::any_of(news->currentNewsItems(), &INewsMessage::HasRewardsToClaim))
-        StartRoutine(NewsViews::RunBehindSpinner([news] { return news->ClaimAllRewards(); }, {claimAllButton}));
+    if (std::ranges::none_of(news->currentNewsItems(), &INewsMessage::HasRewardsToClaim))
+        return ExplainIdleButton("String_claim_all", "String_nothing_to_claim_in_inbox");
+    StartRoutine(NewsViews::RunBehindSpinner([news] { return news->ClaimAllRewards(); }, {claimAllButton}));
 }
 
 void NewsWindow::CleanUp() {
