@@ -97,7 +97,7 @@ constexpr ColumnRule kReferences[] = {
     {"CruxStringsData", "Icon_ID", Kind::Picture},
 };
 
-// By how an id begins. Some texts are named after an id, such as "H_014_Houston_bio", and count as well.
+// By how an id begins.
 constexpr NameRule kPrefixes[] = {
     {"String_", Kind::Text},  {"H_0", Kind::Hero},    {"H_1", Kind::Hero},     {"W_M_", Kind::Weapon},
     {"W_R_", Kind::Weapon},   {"W_S_", Kind::Weapon}, {"T_1_", Kind::Trinket}, {"T_2_", Kind::Trinket},
@@ -150,6 +150,17 @@ std::optional<Kind> FirstKind(std::span<const NameRule> rules, const std::functi
     return rule == rules.end() ? std::nullopt : std::optional(rule->kind);
 }
 
+// Some texts are named after an id, such as "H_014_Houston_bio". A bare id needs its row even if it has a text.
+bool HasShapeOfId(Kind kind, std::string_view name) {
+    const auto underscores = std::ranges::count(name, '_');
+    switch (kind) {
+        case Kind::Hero: return underscores == 2;
+        case Kind::Weapon: return underscores == 4;
+        case Kind::Trinket: return underscores == 3;
+        default: return false;
+    }
+}
+
 bool HasPart(const SkeletonData& puppet, Kind kind, std::string_view name) {
     if (kind == Kind::Bone) return puppet.FindBone(name) >= 0;
     if (kind == Kind::Animation) return puppet.FindAnimation(name) != nullptr;
@@ -192,14 +203,16 @@ void ContentAudit::CheckTable(const std::string& name, std::string_view csv) {
                 if (!cell.empty()) Expect(kind, fmt::format("{}{}", prefix, cell), fmt::format("{}.{}", name, column));
             }
         };
-        for (const std::string& column : row.GetKeys()) check(column, Kind::AnyId, "");
+        List<std::string> unruled = row.GetKeys();
         for (const ColumnRule& rule : kReferences) {
             if (rule.table != name) continue;
             for (const std::string_view column : Strings::Words(rule.columns)) {
                 if (!row.ContainsKey(column)) faults_.Add(fmt::format("{}: no column {}", name, column));
                 check(column, rule.kind, rule.prefix);
+                unruled.RemoveIf([&](const std::string& each) { return each == column; });
             }
         }
+        for (const std::string& column : unruled) check(column, Kind::AnyId, "");
     }
 }
 
@@ -257,7 +270,9 @@ void ContentAudit::CheckBuiltNames() {
     const auto expect = [&](Kind kind, std::string_view prefix, std::string_view name) {
         Expect(kind, fmt::format("{}{}", prefix, Strings::Replace(name, " ", "")), "built names");
     };
+    const std::string previews = Assets::Read("templates/Data/HeroPreviews.xml");
     for (const HeroEntry& hero : HeroesData::Get().list) {
+        if (!Strings::Contains(previews, hero.ID)) faults_.Add("Data/HeroPreviews: no " + hero.ID);
         expect(Kind::Template, "Heroes/", Strings::Split(hero.ID, "_").back());
         expect(Kind::Text, "String_", Utf8::ToLower(EnumName(hero.heroClass)));
         for (const std::string& type : {hero.favorite_weapon1, hero.favorite_weapon2})
@@ -302,7 +317,8 @@ void ContentAudit::CheckBuiltNames() {
 void ContentAudit::Expect(Kind kind, std::string_view name, std::string_view where, const SkeletonData* puppet) {
     if (kind == Kind::AnyId) {
         const auto byPrefix = FirstKind(kPrefixes, [&](auto prefix) { return name.starts_with(prefix); });
-        if (!byPrefix || name == kNoId || Locale::StringExists(name)) return;
+        if (!byPrefix || name == kNoId) return;
+        if (!HasShapeOfId(*byPrefix, name) && Locale::StringExists(name)) return;
         kind = *byPrefix;
     }
     if (Exists(kind, name, puppet)) return;

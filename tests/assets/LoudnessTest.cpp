@@ -49,7 +49,8 @@ TEST_F(Loudness, AFullBattleDoesNotClip) {
     constexpr int kFrames = 1800, kFramesBetweenAbilities = 600;
     for (int frame = 1; frame <= kFrames; ++frame) {
         for (const Ref<Hero>& each : Party()) {
-            if (frame % kFramesBetweenAbilities == kFramesBetweenAbilities / 2) each->GetComponent<ActivatedAbility>()->Use();
+            if (frame % kFramesBetweenAbilities == kFramesBetweenAbilities / 2)
+                each->GetComponent<ActivatedAbility>()->Use();
         }
         RunFrame();
         std::ranges::copy(mixer->Record(Engine::kFrameSeconds), std::back_inserter(output));

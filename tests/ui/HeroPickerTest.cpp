@@ -33,9 +33,7 @@ protected:
         }
         throw GameError("no such card");
     }
-    static void Tap(GameObject& target) {
-        TapOn(target);
-    }
+    static void Tap(GameObject& target) { TapOn(target); }
     void Open() const {
         HeroSelectionScreen::instance()->ShowContent(city.missionId());
         RunFor(0.1);

@@ -4,11 +4,12 @@
 #include "Sight.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Component.h"
+#include "engine/text/TextInput.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Toggle.h"
-#include "engine/text/TextInput.h"
+#include "ui/widgets/buttons/OnButtonHoldWrapper.h"
 
 namespace {
 
@@ -31,8 +32,8 @@ Picture TakePicture() {
         const auto* image = dynamic_cast<const Image*>(graphic);
         const Vec2 middle = area.center();
         picture[graphic->gameObject().path()] +=
-            fmt::format("{} {} {:.0f} {:.0f} {:.2f}", graphic->VisibleText(), fmt::ptr(image ? image->sprite() : nullptr),
-                        middle.x, middle.y, graphic->alpha());
+            fmt::format("{} {} {:.0f} {:.0f} {:.2f}", graphic->VisibleText(),
+                        fmt::ptr(image ? image->sprite() : nullptr), middle.x, middle.y, graphic->alpha());
     }
     return picture;
 }
@@ -47,10 +48,13 @@ OrderedSet<std::string> ChangesBetween(const Picture& a, const Picture& b) {
     return changes;
 }
 
-// A chosen tab stays chosen, a field only takes the keyboard, and a popup's backdrop need not close it.
+// A chosen tab stays chosen, a field only takes the keyboard, a popup's backdrop need not close it, and some controls
+// are only there to be held.
 bool MayIdle(const GameObject& control) {
     const Toggle* toggle = control.FindComponent<Toggle>();
-    return (toggle && toggle->isOn()) || control.FindComponent<TextInput>() || control.name() == "Overlay";
+    const bool isForHolding = control.FindComponent<OnButtonHoldWrapper>() && !control.FindComponent<Button>();
+    return isForHolding || (toggle && toggle->isOn()) || control.FindComponent<TextInput>() ||
+           control.name() == "Overlay";
 }
 
 std::string KindOf(std::string path) {
@@ -70,7 +74,7 @@ List<std::string> Explorer::Explore(int mostSteps) {
     for (int step = 0; step < mostSteps && stepsSinceNews++ < kMostStepsWithoutNews; ++step) {
         const Picture earlier = TakePicture();
         Hands::RunFor(kSecondsToSettle);
-        NoteClippedTexts();
+        NoteBadTexts();
         if (const std::optional<Tappable> next = Choose()) {
             Try(*next, ChangesBetween(earlier, TakePicture()));
         } else {
@@ -84,7 +88,7 @@ List<std::string> Explorer::Explore(int mostSteps) {
     for (const std::string& path : silent) {
         if (!answered.Contains(path)) faults.push_back(path + " does nothing");
     }
-    for (const std::string& label : clipped) faults.push_back(label + " does not fit");
+    faults.Append(badTexts.items());
     return faults;
 }
 
@@ -151,6 +155,10 @@ void Explorer::Try(const Tappable& tappable, const OrderedSet<std::string>& rest
     }
 }
 
-void Explorer::NoteClippedTexts() {
-    for (const std::string& label : Sight::ClippedLabels()) clipped.Add(label);
+void Explorer::NoteBadTexts() {
+    for (const std::string& label : Sight::ClippedLabels()) badTexts.Add(label + " does not fit");
+    for (const std::string& text : Sight::Texts()) {
+        if (Strings::Contains(text, "_") || Strings::Contains(text, "{"))
+            badTexts.Add(text + " is a key or a placeholder");
+    }
 }

@@ -8,7 +8,7 @@
 struct Tappable;
 
 // Taps each control that it can reach once, going back for those it has passed by, and prints what each tap brought up.
-// It notes the controls that changed nothing on the screen and the texts that did not fit.
+// It notes the controls that changed nothing on the screen and the texts that did not fit or were raw keys.
 class Explorer {
 public:
     // It leaves alone the controls whose path holds one of these.
@@ -31,11 +31,11 @@ private:
     std::optional<Tappable> Choose() const;
     // What changes by itself, the `restless`, is no answer.
     void Try(const Tappable& tappable, const OrderedSet<std::string>& restless);
-    void NoteClippedTexts();
+    void NoteBadTexts();
 
     List<std::string> avoided;
     OrderedMap<std::string, Control> controls;
     OrderedMap<std::string, int> triedOfKind;
-    OrderedSet<std::string> answered, silent, clipped;
+    OrderedSet<std::string> answered, silent, badTexts;
     int stepsSinceNews = 0;
 };

@@ -83,7 +83,7 @@ void Player::Perform(const Command& command) {
                                       {"server", &Player::Server, 1, 1},
                                       {"give", &Player::Give, 1, 2},
                                       {"explore", &Player::Explore, 1, 2},
-{"monkey", &Player::Monkey, 1, 1},
+                                      {"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
@@ -219,7 +219,8 @@ void Player::Give(const Command& command) {
 }
 
 void Player::Explore(const Command& command) {
-    Explorer explorer(command.arguments.count() == 2 ? Strings::Split(command.arguments[1].text, "|") : List<std::string>());
+    Explorer explorer(command.arguments.count() == 2 ? Strings::Split(command.arguments[1].text, "|")
+                                                     : List<std::string>());
     const List<std::string> faults = explorer.Explore(Strings::Parse<int>(command.arguments[0].text));
     if (!faults.empty()) throw GameError(Strings::Join(faults, "\n"));
 }

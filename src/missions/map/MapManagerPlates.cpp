@@ -48,7 +48,8 @@ bool RequireServerTime() {
 // It cannot be played again.
 void RecallFirstMission(const Mission& mission) {
     if (TutorialForbidsTap(mission)) return;
-    PopupReferences::instance()->ShowInfoPopup(mission.LocalizedLocation(), Locale::GetString("String_first_mission_done"));
+    PopupReferences::instance()->ShowInfoPopup(mission.LocalizedLocation(),
+                                               Locale::GetString("String_first_mission_done"));
 }
 
 void OpenTournament() {
