@@ -6,10 +6,12 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "rewards/chests/ChestsManager.h"
 #include "rewards/summons/DailyCrate.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
 #include "support/GameTest.h"
+#include "ui/heroes/shards/HeroProgressBar.h"
 #include "ui/locale/Locale.h"
 
 class Summons : public GameTest {
@@ -34,6 +36,25 @@ protected:
     }
     static int ShownCells(std::string_view path) {
         return static_cast<int>(std::ranges::count_if(Part(path)->children(), &GameObject::activeSelf));
+    }
+    // Makes the offer's ten pull give exactly these.
+    static void Rig(std::string_view offerId, RewardType type, const List<std::string>& ids, float value = 1) {
+        List<DropItem>& slots = *ChestsManager::instance()->GetChestDrops(Offer(offerId).chest10.chestID);
+        slots.clear();
+        for (const std::string& id : ids) {
+            const auto reward = std::make_shared<Reward>(type, id, value);
+            reward->originalTags = reward->tags;
+            reward->originalValue = value;
+            slots.emplace_back().AddChance(reward, 100);
+        }
+        InventoryManager::instance()->AddInventoryItem(Offer(offerId).currency, 10);
+    }
+    static List<std::string> LockedHeroes(std::string_view rarity) {
+        List<std::string> ids;
+        for (const auto& [id, hero] : HeroesManager::heroRoster()) {
+            if (hero->canDrop() && hero->rarity() == rarity && !hero->IsHeroUnlocked(true)) ids.push_back(id);
+        }
+        return ids;
     }
     static void Tap(std::string_view path) {
         ASSERT_TRUE(Part(path)->activeInHierarchy()) << path;
@@ -159,4 +180,48 @@ TEST_F(Summons, WhatTheServerNamesWronglyIsNotShown) {
     squad.featuredHero1 = squad.activeAfterMission = "Unknown";
     EXPECT_FALSE(squad.SquadIcon());
     EXPECT_FALSE(squad.ActiveRestraint());
+}
+
+TEST_F(Summons, ARegularPullBringsOneNewRareOrEpicHeroAndAFeaturedOneAnyNumber) {
+    const auto pullThreeStrangers = [](std::string_view offerId) {
+        List<std::string> strangers = LockedHeroes("3Epic");
+        strangers.resize(3);
+        Rig(offerId, RewardType::Hero, strangers, 40);
+        const auto chest = Offer(offerId).GetChest(ChestSummonType::eSummonTen, Offer(offerId).currency);
+        List<float> replacements;
+        for (const auto& reward : chest->rewards) {
+            if (!strangers.Contains(reward->GetPrimaryTag())) replacements.push_back(reward->value);
+        }
+        return replacements;
+    };
+    // The others turn into a common hero while no epic is owned, and into an owned epic afterwards.
+    EXPECT_EQ(pullThreeStrangers(SummonManager::kRegularHeroOffer), (List<float>{10, 10}));
+    EXPECT_EQ(pullThreeStrangers(SummonManager::kRegularHeroOffer), (List<float>{40, 40}));
+    EXPECT_EQ(pullThreeStrangers("Summon_Hero_Topeka"), List<float>{});
+}
+
+TEST_F(Summons, TheGridGrowsForALargeChestAndTurnsAMaxedHerosShardsIntoDogTagsOnce) {
+    HeroData& maxed = *HeroesManager::FindHero("H_018_Billings");
+    maxed.SetStars(HeroData::kMaxStars);
+    List<std::string> heroes;
+    heroes.resize(14, maxed.id());
+    Rig(SummonManager::kRegularHeroOffer, RewardType::Hero, heroes, 5);
+    const int64_t shards = Balance(ItemIds::Shard(maxed.id()));
+    Open(SummonManager::kRegularHeroOffer);
+    Tap("Screen/PullButtons/PullTen");
+    Tap("Screen/HeroPull/Results/Steps/Skip");
+    Tap("Screen/HeroPull/Results");
+    EXPECT_EQ(ShownCells("Screen/HeroPull/Results/Ten"), 14);
+    EXPECT_EQ(Balance(ItemIds::Shard(maxed.id())), shards);
+    EXPECT_EQ(Balance(ItemIds::kDogTag), 14 * 5 * HeroProgressBar::DogTagsPerShard(maxed.rarity()));
+}
+
+TEST_F(Summons, OnlyTwinPistolsShowTwoPictures) {
+    Open(SummonManager::kRegularWeaponOffer);
+    for (const auto& [id, twin] : {std::pair{"W_R_DHG_C_01", true}, {"W_R_SMG_C_01", false}}) {
+        Rig(SummonManager::kRegularWeaponOffer, RewardType::Weapon, {id});
+        Tap("Screen/PullButtons/PullTen");
+        Tap("Screen/GearPull/Results/Steps/Skip");
+        EXPECT_EQ(Part("Screen/GearPull/Results/Ten")->child(0).Find("Twin")->activeSelf(), twin) << id;
+    }
 }

@@ -31,6 +31,20 @@ void OpenAndDrawAFullCollection(benchmark::State& state) {
 }
 BENCHMARK(OpenAndDrawAFullCollection)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
+// The same up to the last draw call, waits for the workers included. The hidden window is one pixel large, which
+// leaves out the filling that a graphics card would do. Run this one alone too.
+void OpenAndSubmitAFullCollection(benchmark::State& state) {
+    const LateGame game;
+    WeaponsMenu& menu = FillTheArmoury();
+    Screen::Draw(Screen::size());
+    for (auto _ : state) {
+        menu.ShowContent();
+        Engine::Step();
+        Screen::Draw(Screen::size());
+    }
+}
+BENCHMARK(OpenAndSubmitAFullCollection)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+
 // What any later frame of it takes to draw and read back, to set against the one above.
 void DrawAFullCollection(benchmark::State& state) {
     const LateGame game;

@@ -5,6 +5,7 @@
 #include "engine/render/art/SpriteLibrary.h"
 #include "engine/render/art/SvgImage.h"
 #include "engine/render/gl/Atlas.h"
+#include "engine/routines/Workers.h"
 
 namespace {
 
@@ -16,6 +17,25 @@ std::string ColorMapKey(const Sprite::ColorMap& colors) {
     std::string key;
     for (const auto& [from, to] : colors) key += fmt::format(" {}={}", from, to);
     return key;
+}
+
+glm::ivec2 RasterSize(Vec2 size, float scale) {
+    return glm::ceil(glm::max(size * scale, Vec2(1)));
+}
+
+// A screen's new pictures are made side by side while the rest of it is batched, and all are in time for the frame.
+Sprite::Region RasteriseIntoAtlas(const std::string& name, SvgImage image, glm::ivec2 size) {
+    const auto task = std::make_shared<std::packaged_task<Bitmap()>>([name, image = std::move(image), size] {
+        try {
+            return image.Rasterise(size.x, size.y);
+        } catch (const GameError& error) {
+            Workers::PostToMainThread([name, error] { Errors::Guard(name, [&] { throw error; }); });
+            return Bitmap(size.x, size.y, kBrokenPictureColor);
+        }
+    });
+    const Sprite::Region region = Atlas::Add(size, task->get_future());
+    Workers::Submit([task] { (*task)(); });
+    return region;
 }
 
 }  // namespace
@@ -90,8 +110,8 @@ SvgImage Sprite::Drawing() const {
 
 Bitmap Sprite::Rasterise(float scale) const {
     if (loadSvg) {
-        const Vec2 pixels = glm::max(size_ * scale, Vec2(1));
-        return loadSvg().Rasterise(Math::CeilToInt(pixels.x), Math::CeilToInt(pixels.y));
+        const glm::ivec2 pixels = RasterSize(size_, scale);
+        return loadSvg().Rasterise(pixels.x, pixels.y);
     }
     Bitmap bitmap = loadBitmap();
     for (; scale <= 0.5f && bitmap.width * bitmap.height > 1; scale *= 2) bitmap = bitmap.Halved();
@@ -120,7 +140,10 @@ const Sprite::Region& Sprite::RegionFor(float pixelsPerUnit) const {
         scale /= 2;
     }
     Region& region = regions[level];
-    if (!region.texture) region = Atlas::Add(RasteriseOrMark(scale));
+    if (region.texture) return region;
+    if (!loadSvg) return region = Atlas::Add(RasteriseOrMark(scale));
+    Errors::Guard(name_, [&] { region = RasteriseIntoAtlas(name_, loadSvg(), RasterSize(size_, scale)); });
+    if (!region.texture) region = Atlas::Add(Bitmap(1, 1, kBrokenPictureColor));
     return region;
 }
 

@@ -16,7 +16,10 @@ class AtlasPage : public Texture {
 public:
     explicit AtlasPage(glm::ivec2 size) : Texture(WithoutPixels(), size.x, size.y) {}
 
-    void Bind() const override { BindStorage(); }
+    void Bind() const override {
+        BindStorage();
+        for (Arrival& arrival : std::exchange(arrivals, {})) Upload(arrival.pixels.get(), arrival.corner);
+    }
 
     std::optional<glm::ivec2> Reserve(glm::ivec2 size) {
         for (Shelf& shelf : shelves) {
@@ -31,13 +34,10 @@ public:
         return glm::ivec2(0, y);
     }
 
-    Sprite::Region Upload(const Bitmap& bitmap, glm::ivec2 corner) const {
-        Bind();
-        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, bitmap.width + 2 * kAtlasMargin,
-                        bitmap.height + 2 * kAtlasMargin, GL_RGBA, GL_UNSIGNED_BYTE,
-                        bitmap.ForUpload(kAtlasMargin).data());
+    Sprite::Region Place(glm::ivec2 corner, glm::ivec2 pictureSize, std::future<Bitmap> pixels) {
+        arrivals.push_back({corner, std::move(pixels)});
         const Vec2 low(corner + kAtlasMargin);
-        return {this, Rect::FromCorners(low / size(), (low + Vec2(bitmap.width, bitmap.height)) / size())};
+        return {this, Rect::FromCorners(low / size(), (low + Vec2(pictureSize)) / size())};
     }
 
 private:
@@ -45,19 +45,38 @@ private:
         int y, height, used;
     };
 
+    struct Arrival {
+        glm::ivec2 corner;
+        std::future<Bitmap> pixels;
+    };
+
+    static void Upload(const Bitmap& bitmap, glm::ivec2 corner) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, bitmap.width + 2 * kAtlasMargin,
+                        bitmap.height + 2 * kAtlasMargin, GL_RGBA, GL_UNSIGNED_BYTE,
+                        bitmap.ForUpload(kAtlasMargin).data());
+    }
+
     std::vector<Shelf> shelves;
+    mutable std::vector<Arrival> arrivals;
 };
 
 }  // namespace
 
-Sprite::Region Atlas::Add(const Bitmap& bitmap) {
+Sprite::Region Atlas::Add(Bitmap bitmap) {
+    const glm::ivec2 size(bitmap.width, bitmap.height);
+    std::promise<Bitmap> made;
+    made.set_value(std::move(bitmap));
+    return Add(size, made.get_future());
+}
+
+Sprite::Region Atlas::Add(glm::ivec2 pictureSize, std::future<Bitmap> pixels) {
     static std::list<AtlasPage> pages;
-    const glm::ivec2 size = glm::ivec2(bitmap.width, bitmap.height) + 2 * kAtlasMargin;
+    const glm::ivec2 size = pictureSize + 2 * kAtlasMargin;
     for (AtlasPage& page : pages) {
         if (size.x * size.y > kLargestSharedArea) break;
-        if (const auto corner = page.Reserve(size)) return page.Upload(bitmap, *corner);
+        if (const auto corner = page.Reserve(size)) return page.Place(*corner, pictureSize, std::move(pixels));
     }
     const bool alone = size.x * size.y > kLargestSharedArea || std::max(size.x, size.y) > kPageSide;
     AtlasPage& page = pages.emplace_back(alone ? size : glm::ivec2(kPageSide));
-    return page.Upload(bitmap, *page.Reserve(size));
+    return page.Place(*page.Reserve(size), pictureSize, std::move(pixels));
 }

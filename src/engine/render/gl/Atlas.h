@@ -1,11 +1,15 @@
 #pragma once
 
+#include <future>
+
 #include "engine/render/Sprite.h"
 
 // The large textures that sprites share, so that they can be drawn together.
 namespace Atlas {
 
 // Uploads the pixels for good. A picture too large to be worth sharing gets a page to itself.
-Sprite::Region Add(const Bitmap& bitmap);
+Sprite::Region Add(Bitmap bitmap);
+// The same for pixels of that size that another thread is still making. They are awaited when the page is next bound.
+Sprite::Region Add(glm::ivec2 size, std::future<Bitmap> pixels);
 
 }  // namespace Atlas
