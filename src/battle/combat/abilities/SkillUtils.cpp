@@ -216,16 +216,6 @@ void KnockBackZombie(Zombie& zombie, AbilityKnockBackParameter& k) {
     k.knockedBackZombiesWatchList.push_back(&zombie);
 }
 
-void PutZombiesToSleep(const ActivatedAbility& ability) {
-    const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
-    for (int index = 0; index < zombies.count(); ++index) {
-        Zombie& zombie = *zombies[index];
-        if (zombie.IsDead() || zombie.HasEffect(ZombieDebuff::Sleeping)) continue;
-        if (zombie.transform().position().x < ActivatedAbility::GetPatternedZombieEntryPositionOnX(index))
-            zombie.ApplyDebuffStates(ZombieDebuff::Sleeping, ability.GetActiveDurationTime(), &ability.hero(), 0);
-    }
-}
-
 Ref<ParticleSystem> PlayParticleEffects(const AbilityEffectParameter& e) {
     const Ref<GameObject> effect = e.usedParticles->Take(e.effectToPlay);
     if (e.attachToBackground) BackgroundChooser::TempAttach(effect);

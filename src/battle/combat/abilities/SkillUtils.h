@@ -36,8 +36,6 @@ void HitAndDebuff(Zombie& zombie, AbilityDamageParameter& damage, AbilityDebuffP
 // Gives the debuff, for the active duration, to each zombie without it that has crossed its patterned entry line.
 void CatchEnteringZombies(const ActivatedAbility& ability, ZombieDebuff debuff);
 void KnockBackZombie(Zombie& zombie, AbilityKnockBackParameter& k);
-// Those that have come in far enough, each at its own depth, and are awake. Call it every frame.
-void PutZombiesToSleep(const ActivatedAbility& ability);
 Ref<ParticleSystem> PlayParticleEffects(const AbilityEffectParameter& e);
 
 Routine MoveObject(ObjectTransporterParamter t);

@@ -151,6 +151,8 @@ void Hero::LoseHealth(GVNumber damage) {
 void Hero::Die() {
     // First, so that a talent which revives at the moment of death leaves the hero the health that it gave.
     currentHealth = GVNumber::Zero;
+    // No ability holds a hero upright.
+    forcedState = nullptr;
     ChangeState(dieState);
     SkillsManager& skills = *SkillsManager::instance();
     skills.CreateBuffsForEvent(BuffEventType::on_hero_death, this, false, this);

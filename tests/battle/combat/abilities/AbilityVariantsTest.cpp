@@ -42,6 +42,22 @@ TEST_F(AbilityVariantsTest, ADoubleFireThrowsTwoGrenadesAndTheirTalentSlows) {
     EXPECT_TRUE(zombie.HasEffect(ZombieDebuff::Slowed));
 }
 
+TEST_F(AbilityVariantsTest, TheDronesTalentHitsABossHarderByWhatItsTextSays) {
+    StartWith("H_010_Bangor");
+    Zombie& zombie = Dummy();
+    zombie.isBoss = true;
+    ability().GetNode(AbilityId::AbilityPowerModifier)->currentLevel = 0;
+    UseFor(6);
+    const float plain = HealthLost(zombie);
+    ASSERT_GT(plain, 0);
+
+    const float promised = Talent(AbilityId::AbilityPowerModifier).GetCurrentSecondaryValue();
+    NotificationCenter::PostNotification("InvalidateCache");
+    Dummy();
+    UseFor(6);
+    EXPECT_NEAR(HealthLost(zombie) / plain, 1 + promised / 100, 0.02f);
+}
+
 TEST_F(AbilityVariantsTest, TheSpareRoundFiresFromAnEmptyWeaponAndCostsNoCharge) {
     StartWith("H_001_Spokane");
     const Zombie& zombie = Dummy();
@@ -127,8 +143,8 @@ TEST_F(AbilityVariantsTest, TrickShootingNeverReloadsAndDeathRestoresTheUsualRat
     EXPECT_GT(HealthLost(zombie), 15 * hero().rangedWeapon->GetDamage(&zombie).ToFloat_Unsafe());
     EXPECT_GE(hero().rangedWeapon->ammoCurrent, hero().rangedWeapon->GetAmmoCapacity() - 1);
 
-    hero().forcedState = nullptr;
-    hero().ChangeState(hero().dieState);
+    hero().Hit(hero().GetMaxHealth() * 100, wave()[0]);
+    EXPECT_TRUE(hero().IsDead());
     EXPECT_LT(hero().rangedState->forcedTimeBetweenShots(), 0);
 }
 

@@ -2,7 +2,9 @@
 #include "battle/combat/abilities/AbilityTest.h"
 #include "battle/combat/abilities/SkillUtils.h"
 #include "battle/driver/GameTimeManager.h"
+#include "battle/zombies/states/TauntedZombieState.h"
 #include "core/pools/PoolManager.h"
+#include "engine/scene/Templates.h"
 
 // Harvard is active for 4 s and cools down for 50.
 TEST_F(AbilityTest, AUsePlaysItsAnimationRunsItsTimeAndCoolsDown) {
@@ -93,4 +95,58 @@ TEST_F(AbilityTest, AFlightReachesOnlyThoseItPasses) {
     EXPECT_EQ(CountHurt(), 1);
     EXPECT_EQ(CountWith(ZombieDebuff::Stunned), 1);
     EXPECT_FALSE(ball->activeSelf());
+}
+
+TEST_F(AbilityTest, ADropStrikesAtOnceAndIsPutAwayLater) {
+    StartWith(kHarvard);
+    const Zombie& near = Hold(*wave()[0], {5, 0, 0});
+    Hold(*wave()[1], {5, 0, 20});
+    RunFor(0.1);
+    const Ref<GameObject> drone = ability().objectsToRelease.Take(Templates::Load("Abilities/ParcelDrone"));
+    ability().StartRoutine(SkillUtils::DropItem({
+        .objectToDrop = drone,
+        .targetPosition = {4, 0, 0},
+        .animName = "DroneAnimation",
+        .animSpeed = 1,
+        .timeBeforeHidingObject = 1,
+        .applyDamageOnDrop = true,
+        .abilityDamageParameter = {.hero = &hero(), .damageModifier = 100},
+        .knockbackZombies = true,
+        .knockbackDistance = 6,
+        .hero = &hero(),
+    }));
+    RunFor(0.05);
+    EXPECT_EQ(CountHurt(), 2);
+    EXPECT_TRUE(near.HasEffect(ZombieDebuff::Knocked_Back));
+    EXPECT_EQ(CountWith(ZombieDebuff::Knocked_Back), 1);
+    RunFor(0.8);
+    EXPECT_TRUE(drone->activeSelf());
+    RunFor(0.3);
+    EXPECT_FALSE(drone->activeSelf());
+}
+
+TEST_F(AbilityTest, ATimedTauntLetsGoJustBeforeItsTimeOrWhenItsHeroFalls) {
+    StartWith(kHarvard);
+    LineUp();
+    Zombie& zombie = *wave().front();
+    const auto isTaunted = [&] { return zombie.GetState() == zombie.taunt.get(); };
+    const auto taunt = [&] {
+        zombie.SetTarget(&hero());
+        ability().StartRoutine(SkillUtils::TauntAllZombies(
+            {.targetHero = &hero(1), .tauntDuration = 3, .frameOptimizer = 3}, ability().tauntedZombies));
+    };
+    taunt();
+    RunFor(2.7);
+    EXPECT_TRUE(isTaunted());
+    EXPECT_EQ(zombie.target, &hero(1));
+    RunFor(0.2);
+    EXPECT_FALSE(isTaunted());
+
+    taunt();
+    RunFor(0.5);
+    ASSERT_TRUE(isTaunted());
+    hero(1).ChangeState(hero(1).dieState);
+    RunFor(0.1);
+    EXPECT_FALSE(isTaunted());
+    EXPECT_TRUE(ability().IsAtRest());
 }

@@ -87,6 +87,7 @@ private:
         SoundManager::instance()->PlaySound("ability_blast");
     }
 
+    // The bonus is 1% raised by the talent, so a value of 2400 gives 25%. The node's secondary value shows the result.
     void RaiseBossDamage() {
         const float percent =
             SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(1, &hero(), AbilityId::AbilityPowerModifier)

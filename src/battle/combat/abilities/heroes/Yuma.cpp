@@ -33,7 +33,7 @@ public:
 
     void Update(float dt) override {
         AbilityState::Update(dt);
-        SkillUtils::PutZombiesToSleep(ability());
+        SkillUtils::CatchEnteringZombies(ability(), ZombieDebuff::Sleeping);
     }
 
     void End(HeroState* nextState) override {
