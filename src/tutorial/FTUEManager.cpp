@@ -135,6 +135,7 @@ void FTUEManager::LockMap() {
     ButtonNames free;
     if (step < FTUE_Step::endSummonTutorial) free.emplace();
     if (step == FTUE_Step::summonHero) free->push_back(FtueTargets::instance()->summon->name());
+    if (free && StepOf(FtueType::ShowMap) == FTUE_Step::startFTUEMission) free->push_back("Settings");
     if (free != freeMapButtons) map.ActivateButtons(freeMapButtons = free);
 
     const bool locks = step == FTUE_Step::openMissionScreen && StepOf(FtueType::FtueMission) == FTUE_Step::endFTUE;

@@ -25,7 +25,7 @@ ENUM(TutorialState, None,
 
 ENUM(TutorialCondition, None,
      UpgrHero_ShowHintCondition = 256, UpgrHero_HideHintCondition,
-     ColBread_ShowHintCondition = 512, ColBread_HideHintCondition,
+     ColBread_ShowHintCondition = 512, ColBread_HideHintCondition, ColBread_OpenedCondition,
      UpWeapon_ShowHintCondition = 768, UpWeapon_HideHintCondition,
      UpWeapon_ShowHeroMenuCondition = 771, UpWeapon_ShowWeaponMenuCondition,
      FGOffTut_HideHintCondition = 1024, FGOffTut_SummonClosedCondition, FGOffTut_ShowMapCondition,

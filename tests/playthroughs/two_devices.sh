@@ -32,7 +32,8 @@ until [ -e "$folder/backed_up.png" ]; do
 done
 
 "$runner" --server "$url" --data-dir "$folder/second" <<END
-include common/after_tutorial.play
+include common/new_game.play
+follow "first caller" 20s
 tap TopBar/Settings
 tap Music/Switch
 tap Facebook/Login/Press

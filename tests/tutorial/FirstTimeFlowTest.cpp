@@ -223,6 +223,9 @@ TEST_F(FirstTimeFlowTest, SavedLinesResumeAndOldSavesSkipWhatTheyNeverHad) {
 TEST_F(FirstTimeFlowTest, EnteringTheMapFinishesALeftOverFirstMission) {
     Launch();
     ftue().MapEntered();
+    EXPECT_FALSE(MissionManager::instance()->IsMissionFinished(MissionId::FTUE));
+    ftue().ftueProgess()[FtueType::ShowMap] = FTUE_Step::endShowMapTutorial;
+    ftue().MapEntered();
     EXPECT_TRUE(MissionManager::instance()->IsMissionFinished(MissionId::FTUE));
     EXPECT_EQ(MissionManager::FindMission(MissionId::FTUE)->GetNbBreadcrubmsToCollect(), 0);
     Obey(FlowIsOver);

@@ -102,10 +102,10 @@ TEST_F(GuidanceTest, ASaveOlderThanTheRulesIsGivenItsNuggetsOnce) {
     EXPECT_EQ(Owned(ItemIds::kNugget), before + 20);
 }
 
-TEST_F(GuidanceTest, AReminderThatIsIgnoredComesThreeTimesAcrossLaunches) {
+TEST_F(GuidanceTest, AReminderThatIsIgnoredComesSixTimesAcrossLaunches) {
     ArriveAfter(MissionId::FTUE, {}, Upgrade_Hero);
     int reminders = 0;
-    for (int launches = 0; launches < 4; ++launches) {
+    for (int launches = 0; launches < 7; ++launches) {
         StartBattle();
         battle().ResetZombies();
         RunFor(31);
@@ -117,7 +117,7 @@ TEST_F(GuidanceTest, AReminderThatIsIgnoredComesThreeTimesAcrossLaunches) {
         EXPECT_FALSE(TutorialCanvas::instance()->hints->IsShowing());
         Relaunch();
     }
-    EXPECT_EQ(reminders, 3);
+    EXPECT_EQ(reminders, 6);
 }
 
 TEST_F(GuidanceTest, TheWeaponHintLeadsToAnUpgrade) {

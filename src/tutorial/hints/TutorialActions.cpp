@@ -1,7 +1,7 @@
 #include "battle/combat/heroes/Hero.h"
+#include "battle/hud/HeroHolderMenu.h"
 #include "engine/ui/widgets/Button.h"
-#include "heroes/party/Party.h"
-#include "heroes/roster/HeroData.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
@@ -25,6 +25,9 @@
 
 namespace {
 
+// The reminder of gold stays up until what is left would buy fewer upgrades than this.
+constexpr int kUpgradesLeftOver = 5;
+
 void ShowHint(TutorialHint hint) {
     TutorialHints::instance()->Show(std::move(hint));
 }
@@ -34,13 +37,15 @@ bool MissionDetailsAreOpen() {
 }
 
 void PointAtHeroUpgrade() {
-    const std::shared_ptr<HeroData> hero = Party().front()->data;
-    const auto progress = [hero] { return std::pair(hero->heroLevel(), hero->heroLevelIncrement()); };
+    const HeroHolderMenu& card = *TutorialHints::NeglectedCard();
+    const auto goldIsSpent = [hero = card.hero] {
+        return !hero || InventoryManager::instance()->GetCurrentGold() < hero->GetUpgradeCost() * kUpgradesLeftOver;
+    };
     ShowHint({.text = "String_hint_upgrade_hero",
-              .target = FtueTargets::instance()->heroUpgrade,
+              .target = card.gameObject().FindDescendant("Upgrade"),
               .anchor = StorytellerAnchor::Middle,
               .hide = TutorialCondition::UpgrHero_HideHintCondition,
-              .isHeeded = [progress, before = progress()] { return progress() != before; }});
+              .isHeeded = goldIsSpent});
 }
 
 void PointAtStageRewards() {
@@ -48,6 +53,7 @@ void PointAtStageRewards() {
               .target = FtueTargets::instance()->stageRewards,
               .anchor = StorytellerAnchor::Middle,
               .hide = TutorialCondition::ColBread_HideHintCondition,
+              .next = TutorialCondition::ColBread_OpenedCondition,
               .isHeeded = [] { return MissionMenu::instance()->content->activeSelf(); }});
 }
 
@@ -63,6 +69,7 @@ void PointAtWeaponSlot() {
     HeroMenu::gameplayInstance()->ShowHeroTab();
     ShowHint({.text = "String_hint_weapon_slot",
               .target = HeroMenu::gameplayInstance()->HeroTab->rangeWeapon,
+              .anchor = StorytellerAnchor::Lower,
               .hide = TutorialCondition::UpWeapon_HideHintCondition,
               .isHeeded = [] { return !HeroMenu::gameplayInstance()->IsContentActive(); }});
 }
@@ -112,6 +119,7 @@ void ShowOfflineProgress() {
 void ExplainTimeAway() {
     ShowHint({.text = "String_hint_time_away",
               .target = &HeroSelectionScreen::instance()->startButton->gameObject(),
+              .anchor = StorytellerAnchor::Middle,
               .hide = TutorialCondition::EGuidTut_HideHintCondition,
               .isHeeded = [] { return !HeroSelectionScreen::instance()->IsContentActive(); }});
 }

@@ -1,4 +1,5 @@
 #include "battle/combat/heroes/Hero.h"
+#include "battle/hud/HeroHolderMenu.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
@@ -29,10 +30,10 @@ bool IsFighting(std::string_view missionId) {
 }
 
 // Reminders are for the cities between the first mission and New York.
-bool MayRemindOf(const GameObject& control) {
+bool MayRemindOf(const GameObject& control, TutorialCondition hide) {
     const MissionManager& missions = *MissionManager::instance();
     return missions.currentMission && !Party().empty() && missions.IsMissionFinished(MissionId::FTUE) &&
-           !missions.IsMissionFinished(MissionId::NewYork) && TutorialHints::instance()->IsRested() &&
+           !missions.IsMissionFinished(MissionId::NewYork) && TutorialHints::instance()->IsRested(hide) &&
            !FTUEManager::instance()->IsGuiding() && FTUEui::CanBeTapped(control);
 }
 
@@ -41,17 +42,20 @@ bool MapIsFree() {
 }
 
 bool HasForgottenGold() {
-    return MayRemindOf(*FtueTargets::instance()->heroUpgrade) &&
-           InventoryManager::instance()->GetCurrentGold() >= Party().front()->GetUpgradeCost() * kForgottenUpgrades;
+    const HeroHolderMenu* card = TutorialHints::NeglectedCard();
+    return card &&
+           MayRemindOf(*card->gameObject().FindDescendant("Upgrade"), TutorialCondition::UpgrHero_HideHintCondition) &&
+           InventoryManager::instance()->GetCurrentGold() >= card->hero->GetUpgradeCost() * kForgottenUpgrades;
 }
 
 bool HasForgottenRewards() {
-    return MayRemindOf(*FtueTargets::instance()->stageRewards) &&
+    return MayRemindOf(*FtueTargets::instance()->stageRewards, TutorialCondition::ColBread_HideHintCondition) &&
            MissionManager::CurrentMission()->GetNbBreadcrubmsToCollect() >= kForgottenRewards;
 }
 
 bool HasForgottenScrap() {
-    if (!MayRemindOf(*FtueTargets::instance()->heroPortrait)) return false;
+    if (!MayRemindOf(*FtueTargets::instance()->heroPortrait, TutorialCondition::UpWeapon_HideHintCondition))
+        return false;
     const WeaponData* gun = Party().front()->data->GetEquippedWeapon(WeaponType::eRanged);
     return gun && gun->CanUpgrade();
 }

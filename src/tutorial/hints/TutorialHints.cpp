@@ -1,7 +1,10 @@
 #include "tutorial/hints/TutorialHints.h"
 
+#include "battle/combat/heroes/Hero.h"
+#include "battle/hud/HeroHolderMenu.h"
 #include "engine/input/Input.h"
 #include "missions/map/MapManager.h"
+#include "tutorial/FtueTargets.h"
 #include "tutorial/MapIsClear.h"
 #include "tutorial/TutorialCanvas.h"
 #include "tutorial/hints/TutorialStateMachine.h"
@@ -12,6 +15,7 @@ namespace {
 
 constexpr float kHintSeconds = 12;
 constexpr float kSecondsBetweenHints = 30;
+constexpr float kSecondsBetweenRepeats = 45;
 // Long enough for the camera to show what a finished city has opened.
 constexpr float kQuietMapSeconds = 4;
 // Nothing pops up under a finger that is moving the map.
@@ -22,6 +26,7 @@ constexpr float kSecondsAfterTouch = 1.5f;
 void TutorialHints::Show(TutorialHint shown) {
     Hide();
     hint = std::move(shown);
+    lastHide = hint->hide;
     FTUEui& overlay = *TutorialCanvas::instance()->hints;
     overlay.ShowStoryteller(hint->text, hint->anchor);
     if (hint->target) overlay.PointAt(*hint->target);
@@ -35,8 +40,18 @@ void TutorialHints::Hide() {
     TutorialCanvas::instance()->hints->HideAll();
 }
 
-bool TutorialHints::IsRested() const {
-    return !hint && sinceLastChange >= kSecondsBetweenHints;
+bool TutorialHints::IsRested(TutorialCondition hide) const {
+    return !hint && sinceLastChange >= (hide == lastHide ? kSecondsBetweenRepeats : kSecondsBetweenHints);
+}
+
+HeroHolderMenu* TutorialHints::NeglectedCard() {
+    HeroHolderMenu* cheapest = nullptr;
+    const GameObject& cards = *FtueTargets::instance()->heroCard->parent();
+    for (const Ref<HeroHolderMenu>& card : cards.GetComponentsInChildren<HeroHolderMenu>()) {
+        if (!card->hero || card->hero->IsDead()) continue;
+        if (!cheapest || card->hero->GetUpgradeCost() < cheapest->hero->GetUpgradeCost()) cheapest = card.get();
+    }
+    return cheapest;
 }
 
 void TutorialHints::OnUpdate() {

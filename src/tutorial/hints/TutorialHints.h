@@ -7,6 +7,8 @@
 #include "tutorial/FTUEui.h"
 #include "tutorial/TutorialEnums.h"
 
+class HeroHolderMenu;
+
 // What a data-driven tutorial says and points at. It masks nothing, and always ends by itself.
 struct TutorialHint {
     std::string_view text;
@@ -25,8 +27,11 @@ class TutorialHints : public LoomSingleton<TutorialHints> {
 public:
     void Show(TutorialHint shown);
     void Hide();
-    // Whether the battle has gone on long enough without a hint for one that nobody asked for.
-    bool IsRested() const;
+    // Whether the battle has gone on long enough without a hint for one that nobody asked for. To point at
+    // the same kind of thing twice running takes longer, which gives the other reminders their turn.
+    bool IsRested(TutorialCondition hide) const;
+    // The card of the hero who has had the least gold spent on them. Null without a party.
+    static HeroHolderMenu* NeglectedCard();
 
     FIELDS(mapButton)
 
@@ -40,6 +45,7 @@ private:
     void Heed();
 
     std::optional<TutorialHint> hint;
+    TutorialCondition lastHide = TutorialCondition::None;
     // In real seconds.
     float sinceLastChange = 0;
     float quietOnMap = 0;

@@ -8,9 +8,9 @@
 
 namespace {
 
-bool AbilityIsUsable() {
+bool AbilityIsCharged() {
     Hero& hero = FirstMission::FirstHero();
-    return hero.ability && hero.ability->status == AbilityStatus::READY && hero.CanUseAbility();
+    return hero.ability && hero.ability->status == AbilityStatus::READY && !hero.IsDead();
 }
 
 }  // namespace
@@ -20,8 +20,8 @@ void FTUEManager::AdvanceAbility() {
     if (!FirstMissionIsAt(setSpecialAbility) && !FirstMissionIsAt(useSpecialAbility)) return;
     if (StepOf(FtueType::AbilityTutorial) == abilityTutorialFinished) return EndFirstMission();
 
-    // Holding the battle also holds the cooldown, so the lesson steps back whenever the ability cannot be used.
-    if (!AbilityIsUsable()) {
+    // Holding the battle also holds the cooldown, so the lesson steps back whenever the ability is not charged.
+    if (!AbilityIsCharged()) {
         MoveTo(FtueType::AbilityTutorial, abilityTutorialInactive);
         if (FirstMissionIsAt(useSpecialAbility)) MoveFirstMissionTo(setSpecialAbility);
     } else if (LevelManager::instance()->AcquireTarget(&FirstMission::FirstHero())) {
@@ -37,5 +37,8 @@ void FTUEManager::SpecialAbilityUsed(Hero*) {
 
 FtueCue FTUEManager::AbilityCue() const {
     if (StepOf(FtueType::AbilityTutorial) != FTUE_Step::abilityTutorialActive) return {};
+    // The button does nothing on the walk between two waves, so only the words stay.
+    if (!FirstMission::IsBeingFought() || !FirstMission::FirstHero().CanUseAbility())
+        return FtueCue::Say("String_ftue_ability", StorytellerAnchor::Middle);
     return FtueCue::Insist(*FtueTargets::instance()->heroAbility, "String_ftue_ability").At(StorytellerAnchor::Middle);
 }

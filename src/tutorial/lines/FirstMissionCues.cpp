@@ -78,7 +78,7 @@ FtueCue FTUEManager::FirstMissionCue() const {
             return Remark("String_ftue_keep_upgrading", stepIsNew);
         case bossKilled:
             if (!introducesSecondHero) return {};
-            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Lower,
+            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Middle,
                                 &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
             if (page.IsContentActive()) return FtueCue::Suggest(page.closeButton->gameObject());

@@ -275,6 +275,8 @@ void FTUEManager::EndFirstMission() {
 void FTUEManager::FinishLeftOverFirstMission() {
     Mission& mission = *MissionManager::FindMission(MissionId::FTUE);
     if (mission.finished() || !MapManager::instance()->IsContentActive()) return;
+    // Closing the settings before it has been begun must not cost the player the mission.
+    if (StepOf(FtueType::ShowMap) != FTUE_Step::endShowMapTutorial) return;
     mission.SetCurrentLevel(mission.nbLevels());
     mission.CollectAllBreadcrumbsLeft(true);
     // Only a mission that has been started opens the next one as it finishes.

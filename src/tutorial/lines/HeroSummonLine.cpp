@@ -64,7 +64,9 @@ FtueCue LeaveSummonsCue() {
 
 FtueCue PickerCue(const HeroSelectionScreen& picker) {
     const List<std::string>& squad = picker.selectedHeroIcons->heroesInMission;
-    if (!squad.Contains("")) return FtueCue::Suggest(picker.startButton->gameObject(), "String_ftue_pick_start");
+    if (!squad.Contains(""))
+        return FtueCue::Suggest(picker.startButton->gameObject(), "String_ftue_pick_start")
+            .At(StorytellerAnchor::Middle);
 
     HeroChooseItem* spare = nullptr;
     for (const Ref<HeroChooseItem>& card : picker.heroesList->heroItems) {

@@ -5,6 +5,7 @@
 #include "missions/model/MissionManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/FTUEManager.h"
+#include "tutorial/MapIsClear.h"
 
 namespace {
 
@@ -31,7 +32,7 @@ void FTUEManager::AdvanceShowMap() {
     if (step == FTUE_Step::endShowMapTutorial) return;
     if (MissionManager::FindMission(MissionId::FTUE)->StartedAtLeastOnce()) {
         MoveTo(FtueType::ShowMap, FTUE_Step::endShowMapTutorial);
-    } else if (step == FTUE_Step::startFTUEMission) {
+    } else if (step == FTUE_Step::startFTUEMission && MapIsClear()) {
         KeepInSight(MissionId::FTUE);
     }
 }
@@ -42,5 +43,6 @@ FtueCue FTUEManager::ShowMapCue() const {
     if (introLinesRead < std::ssize(kIntroLines))
         return FtueCue::Say(kIntroLines[introLinesRead], StorytellerAnchor::Lower, &FTUEManager::NextIntroLine);
     if (step == FTUE_Step::showMap) return {};
-    return FtueCue::Insist(PlateOf(MissionId::FTUE), "String_ftue_first_mission");
+    // No mask, so that a returning player can reach the settings for their language and their cloud save.
+    return FtueCue::Suggest(PlateOf(MissionId::FTUE), "String_ftue_first_mission");
 }
