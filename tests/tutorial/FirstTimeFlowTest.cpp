@@ -112,7 +112,9 @@ TEST_F(FirstTimeFlowTest, EndsWhateverThePlayerTapsInEverySituation) {
     RandomGenerator monkey(3);
     Obey(FlowIsOver, [&] {
         for (int taps = monkey.Range(0, 30); taps > 0 && !FlowIsOver(); --taps) {
-            const List<Tappable> tappables = EventSystem::Tappables();
+            List<Tappable> tappables = EventSystem::Tappables();
+            // The settings ask questions that Obey cannot answer.
+            std::erase_if(tappables, [](const Tappable& each) { return each.object->name() == "Settings"; });
             if (tappables.empty() || monkey.Value() < 0.1f) {
                 InputFeed::PressBack();
             } else {
