@@ -79,12 +79,12 @@ HEROES = {
     "H_009_Detroit": [
         ability("Drop the Bass|Врубай басы", "The zombies stop to headbang for {VALUE} s.", "Зомби замирают и трясут головами {VALUE} с.", "weapfx_Headbang", 45, value=(4, 0.5)),
         "team_damage", "duration", "speed",
-        tuning(1, "Blown Speakers|Порванные динамики", "{ABILITY} has a {CHANCE}% chance to make them vulnerable too.", "Навык {ABILITY} с шансом {CHANCE}% также делает их уязвимыми.", "weapfx_Vulnerable", chance=(20, 10)),
+        tuning(1, "Blown Speakers|Порванные динамики", "{ABILITY} has a {CHANCE}% chance to leave them slightly vulnerable too.", "Навык {ABILITY} с шансом {CHANCE}% также делает их слегка уязвимыми.", "weapfx_Vulnerable", chance=(20, 10)),
         "inspire", "vs_debuffed", "per_gearhead", "discount", "per_headliner", "same_squad"],
     "H_010_Bangor": [
         ability("Special Delivery|Срочная доставка", "A drone dives in for {VALUE}% of his gun's damage to all around.", "Дрон пикирует и наносит {VALUE}% урона его оружия всем вокруг.", "icon_gift", 30, value=(800, 200)),
         "speed", "power", "magazine",
-        tuning(1, "Priority Mail|Лично в руки", "{ABILITY} seeks out bosses and hits them harder. Homing level: {VALUE}.", "Навык {ABILITY} ищет боссов и бьёт их сильнее. Уровень наведения: {VALUE}.", "icon_skull", value=(100, 100)),
+        tuning(1, "Priority Mail|Лично в руки", "{ABILITY} seeks out bosses and deals them {VALUE2}% more damage.", "Навык {ABILITY} ищет боссов и наносит им на {VALUE2}% больше урона.", "icon_skull", value=(2400, 1000), value2=(25, 10)),
         "double", "ignored", "two_eggheads", "cooldown", "focus", "boss"],
     "H_011_Edison": [
         ability("Pop Quiz|Контрольная", "Zaps the weakest zombie and all in line with it for {VALUE} s.", "Бьёт током слабейшего зомби и всех на линии на {VALUE} с.", "weapfx_Zap", 30, value=(4, 0.5)),
@@ -124,12 +124,12 @@ HEROES = {
     "H_023_Geneva": [
         ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his power weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
         "health", "special", "power",
-        tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie vulnerable.", "Каждый удар навыка {ABILITY} с шансом {CHANCE}% делает зомби уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
+        tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie slightly vulnerable.", "Каждый удар навыка {ABILITY} с шансом {CHANCE}% делает зомби слегка уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
         "armor", "shove", "horde", "magnet", "vs_debuffed", "second_wind"],
     "H_024_Fremont": [
         ability("Trick Shots|Беглый огонь", "For {VALUE2} s, fires five shots a second without reloading, each at {VALUE}% damage, or {CHANCE}% beside Ranger Gus or Vera Blades.", "В течение {VALUE2} с делает пять выстрелов в секунду без перезарядки. Урон: {VALUE}%, а рядом с Рейнджером Гасом или Верой Клинок — {CHANCE}%.", "buff_attack_speed", 40, value=(150, 20), value2=5, chance=(200, 30), condition="H_001_Spokane||H_029_Henderson"),
         "damage", "crit",
-        tuning(1, "Winged 'Em|По рукам", "{ABILITY} has a {CHANCE}% chance to weaken every zombie's blows.", "Навык {ABILITY} с шансом {CHANCE}% ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(20, 10)),
+        tuning(1, "Winged 'Em|По рукам", "{ABILITY} has a {CHANCE}% chance to weaken every zombie's blows a little.", "Навык {ABILITY} с шансом {CHANCE}% немного ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(20, 10)),
         "duration", "piercing", "per_headliner", "focus", "dodge", "boss_crit", "streak"],
     "H_025_GreenBay": [
         ability("Stampede|Му-у-у!", "Charges down the road, knocking zombies back and leaving them vulnerable. Deals {VALUE}% of his melee damage, or {VALUE2}% beside Trixie Six or El Alce.", "Несётся по дороге, отбрасывая зомби и делая их уязвимыми. Наносит {VALUE}% урона в ближнем бою, а рядом с Трикси Шесть или Эль Альсе — {VALUE2}%.", "weapfx_Knockback", 40, value=(300, 75), value2=(450, 110), condition="H_024_Fremont||H_005_Barry"),
@@ -139,7 +139,7 @@ HEROES = {
     "H_026_Greenwich": [
         ability("Fore!|Мяч!", "Drives three balls at the strongest zombie. Each hits all on its way for {VALUE}% of her melee damage, or {VALUE2}% beside Lawn Don or Judge Amos.", "Посылает три мяча в сильнейшего зомби. Каждый бьёт всех на пути: {VALUE}% урона в ближнем бою, а рядом с Доном Газоном или Судьёй Амосом — {VALUE2}%.", "icon_flag", 30, value=(250, 60), value2=(375, 90), condition="H_023_Geneva||H_016_Harvard"),
         "melee", "damage", "power",
-        tuning(1, "Dimpled|Вмятина", "The balls of {ABILITY} may leave zombies vulnerable: a {CHANCE}% chance for every moment they are near.", "Мячи навыка {ABILITY} делают зомби уязвимыми: шанс {CHANCE}% за каждый миг, что они рядом.", "weapfx_Vulnerable", chance=(4, 2)),
+        tuning(1, "Dimpled|Вмятина", "The balls of {ABILITY} may leave zombies slightly vulnerable: a {CHANCE}% chance for every moment they are near.", "Мячи навыка {ABILITY} делают зомби слегка уязвимыми: шанс {CHANCE}% за каждый миг, что они рядом.", "weapfx_Vulnerable", chance=(4, 2)),
         "gold", "boss", "cooldown", "crit", "vs_debuffed", "reset"],
     "H_027_Atlanta": [
         ability("Murder of Crows|Вороний пир", "Crows strike every zombie for his melee damage, with a {VALUE}% chance to make them bleed.", "Вороны наносят всем зомби его урон в ближнем бою и с шансом {VALUE}% вызывают кровотечение.", "weapfx_Bleed", 20, value=(55, 5)),
@@ -160,7 +160,7 @@ HEROES = {
     "H_030_Hidalgo": [
         ability("Human Cannonball|Живое ядро", "Flies into the strongest zombie and hits all around for {VALUE}% of her gun's damage, or {VALUE2}% beside Dyna Mae or Granny Nitro.", "Влетает в сильнейшего зомби и наносит всем вокруг {VALUE}% урона её ружья, а рядом с Диной Мэй или Бабулей Нитро — {VALUE2}%.", "icon_target", 35, value=(700, 150), value2=(1050, 225), condition="H_007_Cheyenne||H_032_Indianapolis"),
         "health", "power",
-        tuning(1, "Showstopper|Гвоздь программы", "During {ABILITY}, the team's hits have a {CHANCE}% chance to slow. Afterwards, with the same chance, every zombie turns on her.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% замедляют. Затем с тем же шансом все зомби идут на неё.", "Taunt", chance=(20, 10), effect="Slow"),
+        tuning(1, "All Eyes on Me|Все взгляды на меня", "During {ABILITY}, the team's hits have a {CHANCE}% chance to slow. Afterwards, with the same chance, every zombie turns on her.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% замедляют. Затем с тем же шансом все зомби идут на неё.", "Taunt", chance=(20, 10), effect="Slow"),
         "armor",
         tuning(2, "Hard Landing|Жёсткая посадка", "{ABILITY} has a {CHANCE}% chance to leave those it hits slightly vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает задетых зомби слегка уязвимыми.", "weapfx_Vulnerable", chance=(40, 7)),
         "vs_debuffed", "cooldown", "per_headliner", "brace", "second_wind"],

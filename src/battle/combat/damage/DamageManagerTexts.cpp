@@ -72,7 +72,8 @@ void DamageManager::SetupCombatMessage(const std::string& msg, Vec3 position, Co
     const Ref<CombatFeedbackText> text = PoolManager::Get(combatFeedbackTextPrefab)->GetComponent<CombatFeedbackText>();
     text->SetValue(msg);
     text->animationLength = duration;
-    text->Init(position, {color, emphasize ? kEmphasizedMessageScale : kMessageScale});
+    const float scale = emphasize ? kEmphasizedMessageScale : kMessageScale;
+    text->Init(text->KeepOnScreen(position, scale), {color, scale});
 }
 
 bool DamageManager::AdmitDamageText() {

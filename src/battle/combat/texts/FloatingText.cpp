@@ -1,6 +1,7 @@
 #include "battle/combat/texts/FloatingText.h"
 
 #include "core/pools/PoolManager.h"
+#include "engine/render/Camera.h"
 #include "engine/text/WorldLabel.h"
 #include "ui/locale/MetagameTMPExtensions.h"
 
@@ -54,6 +55,19 @@ void FloatingText::Release() {
 
 void DamageText::SetValue(const GVNumber& number) {
     MetagameTMPExtensions::SetGVNumber(*text, number, true);
+}
+
+Vec3 CombatFeedbackText::KeepOnScreen(Vec3 position, float scale) const {
+    const Camera* camera = Camera::main();
+    if (!camera) return position;
+    const Vec3 seen = camera->WorldToViewportPoint(position);
+    // What happens out of sight is not to be announced at the edge.
+    if (seen.x < 0 || seen.x > 1) return position;
+    const float halfWidth = text->Measure().x * (scale + punch) / 2;
+    const float left = camera->ViewportToWorldPoint({0, seen.y, seen.z}).x + halfWidth;
+    const float right = camera->ViewportToWorldPoint({1, seen.y, seen.z}).x - halfWidth;
+    position.x = std::max(left, std::min(position.x, right));
+    return position;
 }
 
 void CombatFeedbackText::SetValue(const std::string& value) {

@@ -29,11 +29,11 @@ protected:
     void OnCreate() override;
 
     Ref<WorldLabel> text;
+    // Added to the scale at the height of the swell.
+    float punch = 1;
 
 private:
     float punchDuration = 0.5f;
-    // Added to the scale at the height of the swell.
-    float punch = 1;
     float heightOffset = 6;
     // How far to either side it may drift, so that a stream of hits on one zombie can be read.
     float fanOut = 0;
@@ -50,4 +50,6 @@ public:
 class CombatFeedbackText : public FloatingText {
 public:
     void SetValue(const std::string& value);
+    // The nearest place at which the whole of it can be read, also while it swells.
+    Vec3 KeepOnScreen(Vec3 position, float scale) const;
 };

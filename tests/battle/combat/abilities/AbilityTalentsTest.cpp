@@ -35,6 +35,9 @@ public:
         {"GenevaExposes", "H_023_Geneva", kFirst, kChance, Some<ZombieDebuff::Vulnerable>},
         {"FremontWeakens", "H_024_Fremont", kFirst, kChance, Some<ZombieDebuff::Incapacitated>},
         {"GreenwichExposes", "H_026_Greenwich", kFirst, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"HidalgoExposes", "H_030_Hidalgo", kSecond, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"IndianapolisStuns", "H_032_Indianapolis", kFirst, kChance, Some<ZombieDebuff::Stunned>},
+        {"BermudaConfuses", "H_034_Bermuda", kSecond, kChance, Some<ZombieDebuff::Confused>},
         {"ArlingtonConfuses", "H_093_Arlington", kSecond, kChance, Some<ZombieDebuff::Confused>},
     };
 

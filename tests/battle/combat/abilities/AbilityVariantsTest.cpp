@@ -1,5 +1,6 @@
 #include "battle/combat/abilities/AbilityTest.h"
 #include "battle/combat/abilities/SkillUtils.h"
+#include "engine/skeleton/BoneFollower.h"
 
 // What talents and weapons change about an ability; HeroAbilitiesTest has the plain use of each.
 class AbilityVariantsTest : public AbilityTest {
@@ -219,6 +220,32 @@ TEST_F(AbilityVariantsTest, TheHotRodHitsOnceInEachLap) {
     const Vec3 place = zombie.transform().position();
     for (UseFor(0); hero().IsAbilityActive(); RunFor(0.05)) zombie.transform().SetPosition(place);
     EXPECT_NEAR(HealthLost(zombie) / SkillUtils::BlastDamage(ability()).ToFloat_Unsafe(), 3, 0.01f);
+}
+
+TEST_F(AbilityVariantsTest, TheDriversHealthBarRidesWithHer) {
+    StartWith("H_032_Indianapolis");
+    const auto barX = [] { return hero().GetComponentInChildren<BoneFollower>()->transform().position().x; };
+    const float parked = barX();
+    const float offset = parked - hero().skeleton->GetBone("root").worldPosition().x;
+    UseFor(1);
+    EXPECT_GT(barX(), parked + 20);
+    EXPECT_NEAR(barX() - hero().skeleton->GetBone("root").worldPosition().x, offset, 0.1f);
+    RunFor(ability().GetActiveTimeLeft() + 0.5f);
+    EXPECT_NEAR(barX(), parked, 0.1f);
+}
+
+TEST_F(AbilityVariantsTest, TheCannonballsTalentTurnsTheWaveOnHerOnlyAtAProperEnd) {
+    StartWith("H_030_Hidalgo");
+    Talent(AbilityId::AbilityPowerModifier).chanceInitial = 100;
+    Zombie& zombie = Dummy();
+    zombie.SetTarget(&hero(1));
+    UseFor(0.2f);
+    ability().Interrupt();
+    hero().ChangeToDefaultState();
+    EXPECT_EQ(zombie.target, &hero(1));
+
+    UseFor(4);
+    EXPECT_EQ(zombie.target, &hero());
 }
 
 TEST_F(AbilityVariantsTest, ASecondAlarmClockReleasesTheZombiesAndRingsForItsOwnTime) {

@@ -33,8 +33,10 @@ private:
     }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+    void CleanupAbility() override { StopAbility(); }
 
-    void CleanupAbility() override {
+    // The krakens themselves go back to their pool with `objectsToRelease`.
+    void StopAbility() {
         StopAllRoutines();
         for (const TrackRef& attack : std::exchange(krakenAttacks, {}))
             attack->onEvent.Remove({this, &BermudaActivatedAbility::DealDamage});
