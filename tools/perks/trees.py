@@ -90,7 +90,9 @@ HEROES = {
         ability("Pop Quiz|Контрольная", "Zaps the weakest zombie and all in line with it for {VALUE} s.", "Бьёт током слабейшего зомби и всех на линии на {VALUE} с.", "weapfx_Zap", 30, value=(4, 0.5)),
         "damage", "zapping",
         tuning(1, "Series Circuit|Последовательная цепь", "{ABILITY} has a {CHANCE}% chance of {VALUE} more zaps.", "Навык {ABILITY} с шансом {CHANCE}% даёт ещё {VALUE} разряда.", "icon_refresh", chance=(20, 10), value=2),
-        "vs_debuffed", "duration", "magazine", "two_eggheads", "crit", "streak", "last_stand"],
+        "vs_debuffed", "duration",
+        tuning(2, "Parallel Circuit|Параллельная цепь", "{ABILITY} has a {CHANCE}% chance to fork each zap into three.", "Навык {ABILITY} с шансом {CHANCE}% делит каждый разряд на три.", "weapfx_Zap", chance=(20, 10)),
+        "two_eggheads", "crit", "streak", "last_stand"],
     "H_012_ElPaso": [
         ability("Double Shot|Двойной эспрессо", "The team attacks {VALUE}% faster for {VALUE2} s.", "Отряд атакует на {VALUE}% быстрее в течение {VALUE2} с.", "buff_attack_speed", 40, value=(50, 10), value2=7),
         "speed", "duration", "gold", "reload", "discount", "dodge", "night_shift", "team_revive", "inspire", "team_damage"],

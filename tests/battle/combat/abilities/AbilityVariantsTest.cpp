@@ -360,3 +360,20 @@ TEST_F(AbilityVariantsTest, AChallengeDrawsZombiesOffACompanionUntilItEnds) {
     EXPECT_NE(zombie.GetState(), zombie.taunt.get());
     EXPECT_EQ(battle().globalZombieSpeedModifier, 0);
 }
+
+TEST_F(AbilityVariantsTest, EitherOfTheProfessorsCircuitsReachesZombiesThatAreNotInLine) {
+    StartWith("H_011_Edison");
+    const auto zapped = [] {
+        RunFor(8);
+        for (int i = 0; i < 3; ++i) Hold(*wave()[i], hero().transform().position() + Vec3(12, 0, 18.f * (i - 1)));
+        UseFor(2.5f);
+        return CountWith(ZombieDebuff::Zapped);
+    };
+    EXPECT_EQ(zapped(), 1);
+    for (const AbilityId circuit : {AbilityId::AbilityPowerModifier, AbilityId::AbilityPowerModifier2}) {
+        SkillTreeNode& talent = Talent(circuit);
+        talent.chanceInitial = 100;
+        EXPECT_GE(zapped(), 3);
+        talent.currentLevel = 0;
+    }
+}
