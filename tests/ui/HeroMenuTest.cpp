@@ -67,8 +67,10 @@ TEST_F(HeroMenuTest, GearComesOffAndGoesBackOnUnlessLocked) {
     Tap(part("UnequipAll"));
     EXPECT_EQ(walt().GetEquippedWeapon(WeaponType::eMelee), nullptr);
     EXPECT_EQ(walt().rangedData(), ranged);
+    EXPECT_FALSE(part("UnequipAll").GetComponent<Button>()->interactable()) << "only a locked gun is left";
 
     Tap(part("AutoEquip"));
+    EXPECT_TRUE(part("UnequipAll").GetComponent<Button>()->interactable());
     EXPECT_NE(walt().GetEquippedWeapon(WeaponType::eMelee), nullptr);
     EXPECT_TRUE(part("Melee").Find("Card")->activeSelf());
     EXPECT_EQ(walt().rangedData(), ranged);

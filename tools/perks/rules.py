@@ -63,7 +63,7 @@ TABS = {
         [multiplies("Check Their Pockets|Проверяй карманы", "Enemy_Gold_Drop", 1.15, "Gold from zombies x{0}", "Золото из зомби x{0}", **ONCE_A_KILL)],
         [multiplies("Poke It|Ткни пальцем", "tapboost_bonus_increase", 1.2, "Tap damage x{0}", "Урон касанием x{0}"),
          adds("Sleep in Shifts|Спите по очереди", "offline_gold", (10, 10), 40, "Gold while away +{0}%", "Золото без вас +{0}%"),
-         adds("Shake Down the Boss|Тряси босса", "boss_drops_tokens", (2, 2), 20, "Chance of tokens from a boss +{0}%", "Шанс жетонов с босса +{0}%")],
+         adds("Order in Bulk|Заказывай оптом", "free_hero_levelup", (1, 1), 20, "Chance of a free level-up +{0}%", "Шанс бесплатного улучшения +{0}%")],
         [adds("Stop at Every Diner|Не пропускай закусочных", "breadcrumb_gold", (10, 10), 30, "Gold from stage rewards +{0}%", "Золото в наградах за этапы +{0}%"),
          adds("Drive All Night|Рули всю ночь", "offline_progression", (4, 4), 25, "Progress while away +{0}%", "Продвижение без вас +{0}%"),
          adds("Search the Trunk|Обыщи багажник", "breadcrumb_scraps", (5, 5), 30, "Scrap from stage rewards +{0}%", "Лом в наградах за этапы +{0}%")],
@@ -73,7 +73,7 @@ TABS = {
         [adds("Stretch Your Legs|Разомни ноги", "heal_on_levelup", (1, 1), 20, "Healing at a new level +{0}%", "Лечение за новый уровень +{0}%"),
          adds("Take the Bypass|Езжай в объезд", "skip_stage", (2, 1), 25, "Chance to skip a stage: {0}%, up to stage {1}", "Шанс пропустить этап: {0}%, до этапа {1}", Second_Value_Initial=20, Second_Value_Inc=10),
          adds("Bring a Bucket|Захвати ведро", "increase_nugget_capacity", (10, 10), 30, "Nugget storage +{0}%", "Запас наггетсов +{0}%")],
-        [adds("Order in Bulk|Заказывай оптом", "free_hero_levelup", (1, 1), 20, "Chance of a free level-up +{0}%", "Шанс бесплатного улучшения +{0}%"),
+        [adds("Shake Down the Boss|Тряси босса", "boss_drops_tokens", (2, 2), 20, "Chance of tokens from a boss of stage 50 or later +{0}%", "Шанс жетонов с босса (с 50-го этапа) +{0}%"),
          adds("Bend the Rules|Обходи правила", "rule_upgrade_cost", (1, 1), 30, "Rules cost {0}% less", "Правила дешевле на {0}%")],
     ],
     "Raid": [

@@ -57,8 +57,13 @@ bool HeroGearSlot::EquipBest(HeroData& hero) const {
     return weapon != nullptr;
 }
 
+bool HeroGearSlot::CanUnequip(const HeroData& hero) const {
+    const GearItem* held = ItemOf(hero);
+    return held && !held->isLocked;
+}
+
 bool HeroGearSlot::Unequip(HeroData& hero) const {
-    if (const GearItem* held = ItemOf(hero); !held || held->isLocked) return false;
+    if (!CanUnequip(hero)) return false;
     if (holdsTrinkets()) {
         TrinketsManager::UnequipTrinket(*hero.GetEquippedTrinketOnSlot(trinketType));
     } else {

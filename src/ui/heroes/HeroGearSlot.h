@@ -24,6 +24,7 @@ public:
     // These leave locked gear alone, and return whether the slot changed.
     bool EquipBest(HeroData& hero) const;
     bool Unequip(HeroData& hero) const;
+    bool CanUnequip(const HeroData& hero) const;
 
     void Draw(const HeroData& hero);
     void DrawLock(const HeroData& hero);

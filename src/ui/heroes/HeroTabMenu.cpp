@@ -108,6 +108,7 @@ void HeroTabMenu::Refresh(bool refreshHeroPreview) {
     UpdateLockedStatus();
     if (inGame) RearmHeroInBattle();
     for (const Ref<HeroGearSlot>& slot : slots) slot->Draw(*heroData);
+    SetUnequipState();
     SetHeroData();
     SetFavoriteWeapons();
     SetEquipmentBonus();
@@ -257,11 +258,15 @@ void HeroTabMenu::OfferRedirect(const std::string& titleKey, std::string_view bu
 void HeroTabMenu::AutoEquip() {
     if (!IsUnlocked()) return;
     heroPowerBeforeUpgrade = heroData->GetHeroPower();
+    bool equippedAny = false;
     for (const Ref<HeroGearSlot>& slot : slots) {
-        if (slot->EquipBest(*heroData)) SetItemValueChanged(slot->category, slot->ValueOf(*heroData), true);
+        if (!slot->EquipBest(*heroData)) continue;
+        SetItemValueChanged(slot->category, slot->ValueOf(*heroData), true);
+        equippedAny = true;
     }
     Refresh(true);
     ShowItemsValuesChanged();
+    if (!equippedAny) ExplainInCentre("String_nothing_better_to_equip", "String_auto_equip");
 }
 
 void HeroTabMenu::UnequipAll() {
@@ -304,6 +309,12 @@ void HeroTabMenu::ToggleLock(int slot) {
 void HeroTabMenu::SetLockState() {
     if (!heroData) return;
     for (const Ref<HeroGearSlot>& slot : slots) slot->DrawLock(*heroData);
+    SetUnequipState();
+}
+
+void HeroTabMenu::SetUnequipState() {
+    const auto canUnequip = [this](const Ref<HeroGearSlot>& slot) { return slot->CanUnequip(*heroData); };
+    unequipAll->GetComponent<Button>()->SetInteractable(std::ranges::any_of(slots, canUnequip));
 }
 
 void HeroTabMenu::ShootHero() {

@@ -67,6 +67,7 @@ private:
 
     void RearmHeroInBattle();
     void SetHeroData();
+    void SetUnequipState();
     void SetFavoriteWeapons();
     void SetEquipmentBonus();
     void SetShardsAndStars();

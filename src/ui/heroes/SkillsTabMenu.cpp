@@ -23,6 +23,17 @@ REGISTER_COMPONENT(SkillsTabMenu)
 REGISTER_ACTIONS(SkillsTabMenu, TapNode, UpgradeSelected, ToggleTapToUpgrade, ToggleAutoAssign, ResetSkillPoints,
                  ShowTapToUpgradeInfo, OnInfoButtonPressed)
 
+namespace {
+
+// The first level of the ability is given, and a reset leaves it.
+bool HasSpentPoints(const SkillTree& tree) {
+    int levels = 0;
+    for (const SkillTreeNode& node : tree.skills) levels += node.currentLevel;
+    return levels > 1;
+}
+
+}  // namespace
+
 void SkillsTabMenu::OnStart() {
     NotificationCenter::AddObserver({this, &SkillsTabMenu::SkillPointSpentListener}, "SkillPointSpent");
 }
@@ -63,6 +74,7 @@ void SkillsTabMenu::RefreshTree() {
     heroData->LoadVisualSkillTree();
     tapToUpgradeBttn->SetOnSilently(tapToUpgrade);
     autoAssignBttn->SetOnSilently(heroData->autoAssign());
+    resetButton->SetInteractable(HasSpentPoints(heroData->skillTree()));
     ShowPoints();
     for (int index = 0; index < talentTreeNodes.count(); ++index) DrawNode(*talentTreeNodes[index], NodeAt(index));
     SetArches();

@@ -43,11 +43,12 @@ public:
     void OnInfoButtonPressed();
 
     FIELDS(preview, talentTreeNodes, arcs, classColors, selection, selectedTalent, skillTitle, skillDescription,
-           upgradeButton, upgradeLabel, skillPointsText, level, nextSkillPointText, tapToUpgradeBttn, autoAssignBttn,
-           infoButton)
+           upgradeButton, resetButton, upgradeLabel, skillPointsText, level, nextSkillPointText, tapToUpgradeBttn,
+           autoAssignBttn, infoButton)
 
     List<Ref<GameObject>> talentTreeNodes;
     Ref<Button> upgradeButton;
+    Ref<Button> resetButton;
 
 private:
     void OnStart() override;

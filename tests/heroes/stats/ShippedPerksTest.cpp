@@ -8,6 +8,7 @@
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/SkillsManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "heroes/wallet/ItemIds.h"
 #include "rewards/grant/RewardsManager.h"
 #include "support/BattleTest.h"
 
@@ -25,6 +26,17 @@ protected:
         NotificationCenter::PostNotification("InvalidateCache");
     }
     static Rule& rule(std::string_view id) { return *RulesManager::instance()->rules.At(id); }
+    // Of 400 trials, how many succeed. None may before the rule is raised to its highest level.
+    static int SuccessesUnder(Rule& rule, const std::function<bool()>& trial) {
+        const auto successesOf = [&](int trials) {
+            int successes = 0;
+            for (int i = 0; i < trials; ++i) successes += trial();
+            return successes;
+        };
+        EXPECT_EQ(successesOf(50), 0);
+        Raise(rule, rule.maxLevel);
+        return successesOf(400);
+    }
     static SkillTreeNode& TalentOf(Hero& hero, AbilityId id) {
         return *hero.data->skillTree().GetFirstNodeForSkill(id);
     }
@@ -108,6 +120,63 @@ TEST_F(ShippedPerksTest, RulesRaiseTheSetBonusAndHealthButOnlyOfTheirClass) {
     EXPECT_FLOAT_EQ(hero().data->CalculateEquipBonus().multiplier, 2.4f);
     EXPECT_NEAR((hero(0).GetMaxHealth() / tank).ToDouble_Unsafe(), 1.2 * 1.2 * 1.2, 1e-4);
     EXPECT_NEAR((hero(1).GetMaxHealth() / other).ToDouble_Unsafe(), 1.2, 1e-4);
+}
+
+TEST_F(ShippedPerksTest, ShakenBossesDropTokensFromTheFiftiethStage) {
+    Mission& mission = PrepareMission();
+    mission.model->nbLevels = 60;
+    Enter(mission);
+    const auto bossPays = [] {
+        const int64_t before = InventoryManager::generalInventory().Item(ItemIds::kToken);
+        Zombie* boss = battle().activeZombies[0];
+        boss->isBoss = true;
+        RewardsManager::instance()->GiveRewardForZombie(boss, nullptr);
+        return InventoryManager::generalInventory().Item(ItemIds::kToken) > before;
+    };
+    JumpTo(50, 1);
+    EXPECT_NEAR(SuccessesUnder(rule("Rule_ShakeDownTheBoss"), bossPays), 160, 40);
+    JumpTo(49, 1);
+    for (int i = 0; i < 50; ++i) EXPECT_FALSE(bossPays());
+}
+
+TEST_F(ShippedPerksTest, RunningTheLightSkipsAWaveNowAndThen) {
+    StartBattle();
+    const auto skips = [] {
+        JumpTo(1, 1);
+        ClearWave();
+        return battle().GetCurrentWave() == 3;
+    };
+    for (int i = 0; i < 10; ++i) EXPECT_FALSE(skips());
+    Raise(rule("Rule_RunTheLight"), 20);
+    // At 10.5% each, all of them fail once in four million runs.
+    int tries = 0;
+    while (tries < 140 && !skips()) ++tries;
+    EXPECT_LT(tries, 140);
+}
+
+TEST_F(ShippedPerksTest, StretchedLegsHealMoreAtANewLevel) {
+    StartBattle();
+    const auto healedByALevel = [] {
+        hero().currentHealth = hero().GetMaxHealth() / 1000;
+        for (const int level = hero().data->heroLevel(); hero().data->heroLevel() == level; hero().Upgrade())
+            InventoryManager::instance()->AddGold(hero().GetUpgradeCost() * 2);
+        return hero().GetPercentHealth();
+    };
+    const float plain = healedByALevel();
+    Raise(rule("Rule_StretchYourLegs"), 20);
+    EXPECT_NEAR(healedByALevel() - plain, 0.2f, 0.04f);
+}
+
+TEST_F(ShippedPerksTest, BulkOrdersMakeSomeStepsFree) {
+    StartBattle();
+    const auto nextStepIsFree = [] {
+        hero().data->HeroSave().heroLevelIncrement = 0;
+        InventoryManager::instance()->AddGold(hero().GetUpgradeCost() * 2);
+        hero().Upgrade();
+        return hero().GetUpgradeCost() == GVNumber::Zero;
+    };
+    // 20% of the paid steps, since a free one never brings another.
+    EXPECT_NEAR(SuccessesUnder(rule("Rule_OrderInBulk"), nextStepIsFree), 400 / 6, 28);
 }
 
 TEST_F(ShippedPerksTest, EveryTalentAndTrinketGoesThroughAFight) {

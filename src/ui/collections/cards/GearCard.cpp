@@ -15,7 +15,7 @@
 void GearCard::SetEmpty() {
     item = nullptr;
     content->SetActive(false);
-    detailsButton->RemoveAllListeners();
+    ClearTapAction();
 }
 
 void GearCard::Fill(WeaponData& weapon) {
@@ -40,7 +40,7 @@ void GearCard::Fill(TrinketInstance& trinket) {
 void GearCard::FillCommon(std::shared_ptr<GearItem> shown, std::string_view rarity) {
     item = std::move(shown);
     content->SetActive(true);
-    detailsButton->RemoveAllListeners();
+    ClearTapAction();
     const int style =
         colorData.FindIndex([&](const GeneralItemData& each) { return each.buttonSprite->name() == rarity; });
     if (style >= 0) background->SetSprite(colorData[style].backgroundSprite);
@@ -72,6 +72,13 @@ void GearCard::HideProgress() {
 void GearCard::SetTapAction(Callback action) {
     detailsButton->RemoveAllListeners();
     detailsButton->AddListener(std::move(action));
+    detailsButton->SetEnabled(true);
+}
+
+// A card that is only there to be looked at neither sinks nor clicks.
+void GearCard::ClearTapAction() {
+    detailsButton->RemoveAllListeners();
+    detailsButton->SetEnabled(false);
 }
 
 void GearCard::PickOnTap(WeaponData& weapon, bool inGame) {

@@ -37,6 +37,7 @@ protected:
 
 private:
     void FillCommon(std::shared_ptr<GearItem> shown, std::string_view rarity);
+    void ClearTapAction();
     void ShowStars(int filled, int cap);
 
     Ref<GameObject> content;

@@ -50,4 +50,5 @@ void SelectedHeroItem::ShowHeroInventory() {
 
 void SelectedHeroItem::DisableShowInventory() {
     heroHead->gameObject().GetComponent<OnButtonHoldWrapper>()->DisableAction();
+    heroHead->gameObject().GetComponent<Button>()->SetEnabled(false);
 }

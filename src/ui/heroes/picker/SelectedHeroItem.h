@@ -17,7 +17,7 @@ public:
     void SelectSlot();
     void DeselectSlot();
     void SetPositionText(std::string_view text);
-    // What holding the portrait does.
+    // What tapping or holding the portrait does.
     void ShowHeroInventory();
     void DisableShowInventory();
 
