@@ -20,9 +20,12 @@ constexpr size_t kSmallestSave = 4;
 constexpr double kSecondsBetweenWriteTimes = 2;
 
 List<Files::Path> rejectedSlots;
+// A replacement that would not load. Taking it again would restart the game without end.
+std::string unreadableReplacement;
 
 void ForgetRejectedSlots() {
     rejectedSlots.clear();
+    unreadableReplacement.clear();
 }
 
 // A copy is a kindness, and no reason to stop the game.
@@ -111,7 +114,14 @@ Value GameSaveRoller::Load(bool decode) {
 }
 
 void GameSaveRoller::RejectLoadedSlot() {
-    if (lastSaveIdx >= 0) rejectedSlots.push_back(GetSavePath(lastSaveIdx));
+    if (lastSaveIdx < 0) return;
+    rejectedSlots.push_back(GetSavePath(lastSaveIdx));
+
+    // A replacement is alone in slot 0 until the game has run on it.
+    const Files::Path replaced = GetSavePath(0).concat(kReplacedSuffix);
+    if (lastSaveIdx != 0 || Files::Exists(GetSavePath(1)) || !Files::Exists(replaced)) return;
+    unreadableReplacement = Files::ReadIfExists(GetSavePath(0)).value_or("");
+    KeepCopy(replaced, GetSavePath(1));
 }
 
 void GameSaveRoller::KeepDamagedSlots() const {
@@ -128,6 +138,7 @@ void GameSaveRoller::ClearAllSaves() {
 }
 
 void GameSaveRoller::ReplaceAllSaves(std::string_view bytes) {
+    if (bytes == unreadableReplacement) throw GameError("this save has been tried, and cannot be read");
     if (lastSaveIdx >= 0) KeepCopy(GetSavePath(lastSaveIdx), GetSavePath(0).concat(kReplacedSuffix));
     // As the newest slot it counts from here on, whatever becomes of the others.
     Files::Write(GetSavePath(0), bytes, NextWriteTime());

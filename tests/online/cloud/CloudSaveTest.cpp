@@ -4,6 +4,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/codec/Encoding.h"
+#include "engine/codec/MessagePack.h"
+#include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
 #include "engine/text/Label.h"
@@ -23,6 +25,7 @@
 #include "standin/signin/SignInDialog.h"
 #include "support/GameTest.h"
 #include "support/LocalPort.h"
+#include "telemetry/crash/CrashlyticsManager.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
@@ -181,6 +184,26 @@ TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
     Reply(false);
     EXPECT_TRUE(cloud().IsFirebaseReadyForLogin() && !cloud().accountConflictInProgress);
     EXPECT_EQ(ReadSave()["playerID"], OnlineManager::PlayerId());
+}
+
+TEST_F(CloudSave, ADownloadThatLooksWholeButWillNotLoadGivesTheLocalSaveBack) {
+    BackUpFirstDevice();
+    MeetConflictOnSecondDevice();
+    Save();
+    std::string unreadable =
+        MessagePack::Write(Value::Map({{"version", Platform::kAppVersion}, {"playerID", "first"}, {"musicOn", 3}}));
+    GameSaveRoller::EncodeData(unreadable);
+    Spoil("GET", Hosted::kFilesPath, {200, Gzip::Compress(unreadable)});
+    Choose("Online");
+    RunUntil([] { return !GameLoadingManager::exists(); });
+    FinishLoading();
+    EXPECT_EQ(profile().username, "Second");
+
+    RunUntil(Showing<AccountConflictPopup>);
+    Choose("Online");
+    RunUntil(AskedToRetry);
+    EXPECT_EQ(profile().username, "Second");
+    EXPECT_THAT(CrashlyticsManager::TakeReports(), testing::Contains(testing::HasSubstr("has been tried")));
 }
 
 TEST_F(CloudSave, AConnectionCutInMidDownloadLeavesTheLocalSaveAsItWas) {
