@@ -25,6 +25,7 @@ void Play(const LaunchOptions& options, ScreenSize size) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    Platform::KeepHeapSmall();
     LaunchOptions options{.showNotifications = true};
     std::string size;
     std::vector<std::string> settings;

@@ -21,6 +21,15 @@ float SecondsPlayed(unsigned source) {
     return seconds;
 }
 
+// Half the memory, for clips that stay loaded as long as the game runs.
+std::vector<int16_t> ToSixteenBits(const std::vector<float>& samples) {
+    std::vector<int16_t> result(samples.size());
+    std::ranges::transform(samples, result.begin(), [](float sample) {
+        return static_cast<int16_t>(std::lround(std::clamp(sample, -1.f, 1.f) * INT16_MAX));
+    });
+    return result;
+}
+
 }  // namespace
 
 // A device with its context. Either is null when it could not be had.
@@ -162,10 +171,10 @@ bool Mixer::IsBusy(const Voice& voice) {
 
 void Mixer::SynthesizeClips(const std::stop_token& stop) {
     while (Buffer* buffer = stop.stop_requested() ? nullptr : NextToSynthesize()) {
-        const std::vector<float> samples = Synthesizer::Render(buffer->clip.recipe());
+        const std::vector<int16_t> samples = ToSixteenBits(Synthesizer::Render(buffer->clip.recipe()));
         unsigned name = 0;
         alGenBuffers(1, &name);
-        alBufferData(name, AL_FORMAT_MONO_FLOAT32, samples.data(), static_cast<int>(samples.size() * sizeof(float)),
+        alBufferData(name, AL_FORMAT_MONO16, samples.data(), static_cast<int>(samples.size() * sizeof(int16_t)),
                      Synthesizer::kSampleRate);
 
         const std::lock_guard lock(mutex);

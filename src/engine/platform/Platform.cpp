@@ -1,5 +1,6 @@
 #include "engine/platform/Platform.h"
 
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -67,4 +68,10 @@ void Platform::InterceptUrls(std::function<void(const std::string&)> receiver) {
 
 void Platform::ShowNotification(const std::string& title, const std::string& message) {
     StartProgram({"notify-send", "--app-name", kAppName, "--", title, message});
+}
+
+void Platform::KeepHeapSmall() {
+    constexpr int kLargeBlock = 64 * 1024;
+    mallopt(M_MMAP_THRESHOLD, kLargeBlock);
+    mallopt(M_ARENA_MAX, 1);
 }

@@ -18,6 +18,10 @@ std::filesystem::path cacheFolder();
 // Keeps everything, the cache too, under this folder. Call it before any thread uses the folders.
 void SetDataFolder(const std::filesystem::path& folder);
 
+// Has the allocator hand large blocks, such as the pixels of an uploaded picture, straight back to the system, and
+// share its pools among the threads. Call it before any thread starts.
+void KeepHeapSmall();
+
 // Shows a web page in the player's browser. Returns false for anything but an http or https address, and when no
 // browser can be started.
 bool OpenUrl(std::string_view url);
