@@ -2,6 +2,7 @@
 #include <new>
 
 #include "Allocations.h"
+#include "engine/platform/Platform.h"
 
 namespace {
 thread_local size_t allocationCount = 0;
@@ -24,6 +25,7 @@ void operator delete(void* memory, size_t) noexcept {
 }
 
 int main(int argc, char** argv) {
+    Platform::KeepHeapSmall();
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("ALSOFT_DRIVERS", "null", 1);
     benchmark::Initialize(&argc, argv);

@@ -11,14 +11,17 @@
 
 namespace {
 
+constexpr int kFramesBetweenTrims = 120;
+
 void Play(const LaunchOptions& options, ScreenSize size) {
     Window window(Platform::kAppName, size.width, size.height);
     const std::unique_ptr<Mixer> mixer = Mixer::Open();
     const Application application(options);
-    while (!Engine::quitRequested()) {
+    for (int64_t frame = 1; !Engine::quitRequested(); ++frame) {
         const bool wasPaused = Engine::paused();
         window.RunFrame();
         if (mixer && Engine::paused() != wasPaused) mixer->SetPaused(Engine::paused());
+        if (frame % kFramesBetweenTrims == 0) Platform::ReturnFreedMemory();
     }
 }
 

@@ -71,7 +71,13 @@ void Platform::ShowNotification(const std::string& title, const std::string& mes
 }
 
 void Platform::KeepHeapSmall() {
-    constexpr int kLargeBlock = 64 * 1024;
-    mallopt(M_MMAP_THRESHOLD, kLargeBlock);
-    mallopt(M_ARENA_MAX, 1);
+    constexpr int kMegabyte = 1024 * 1024;
+    mallopt(M_ARENA_MAX, 2);
+    // Lower limits catch what the software renderer allocates in every frame, and double its time.
+    mallopt(M_MMAP_THRESHOLD, 2 * kMegabyte);
+    mallopt(M_TRIM_THRESHOLD, 16 * kMegabyte);
+}
+
+void Platform::ReturnFreedMemory() {
+    malloc_trim(0);
 }

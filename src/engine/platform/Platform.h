@@ -18,9 +18,11 @@ std::filesystem::path cacheFolder();
 // Keeps everything, the cache too, under this folder. Call it before any thread uses the folders.
 void SetDataFolder(const std::filesystem::path& folder);
 
-// Has the allocator hand large blocks, such as the pixels of an uploaded picture, straight back to the system, and
-// share its pools among the threads. Call it before any thread starts.
+// Limits the allocator's pools, and keeps whole atlases out of them. Call it before any thread starts.
 void KeepHeapSmall();
+// The allocator holds on to freed blocks, such as the pixels of every picture that was uploaded. This hands them back
+// to the system. Not for every frame.
+void ReturnFreedMemory();
 
 // Shows a web page in the player's browser. Returns false for anything but an http or https address, and when no
 // browser can be started.
