@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "shop/IAPProductType.h"
+#include "core/enums/IAPProductType.h"
 
 // Pending(shop)
 class IAPProduct {

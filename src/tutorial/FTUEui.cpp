@@ -1,12 +1,12 @@
 #include "tutorial/FTUEui.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/RectGeometry.h"
 #include "engine/ui/widgets/Button.h"
 #include "missions/map/plates/BaseCityPlate.h"
 #include "tutorial/TutorialCanvas.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 
 REGISTER_COMPONENT(FTUEui)

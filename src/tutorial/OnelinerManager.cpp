@@ -2,6 +2,7 @@
 
 #include "battle/combat/heroes/Hero.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "core/tables/TutorialTables.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/RectTransform.h"
@@ -10,7 +11,6 @@
 #include "heroes/roster/HeroData.h"
 #include "missions/model/MissionManager.h"
 #include "tutorial/StoryMenu.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(OnelinerManager)
 

@@ -1,10 +1,10 @@
 #include "tutorial/StoryActor.h"
 
+#include "core/locale/LocalizedText.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/CanvasSkeleton.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/HeroSpineData.h"
-#include "ui/locale/LocalizedText.h"
 
 REGISTER_COMPONENT(StoryActor)
 

@@ -2,13 +2,13 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionFinishedMenu.h"
 #include "rewards/grant/RewardsManager.h"
 #include "tutorial/StoryActor.h"
 #include "tutorial/StoryManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(StoryMenu)

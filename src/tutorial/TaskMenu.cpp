@@ -1,6 +1,7 @@
 #include "tutorial/TaskMenu.h"
 
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
@@ -9,7 +10,6 @@
 #include "tutorial/StoryMenu.h"
 #include "tutorial/TasksManager.h"
 #include "tutorial/TutorialCanvas.h"
-#include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(TaskMenu)

@@ -1,13 +1,13 @@
 #include "tutorial/TasksManager.h"
 
 #include "battle/combat/heroes/Hero.h"
-#include "core/tuning/GameVars.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
 REGISTER_COMPONENT(TasksManager)

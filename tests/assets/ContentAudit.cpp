@@ -1,5 +1,6 @@
 #include "ContentAudit.h"
 
+#include "core/locale/Locale.h"
 #include "core/tables/CSVLoader.h"
 #include "core/tables/GearTables.h"
 #include "core/tables/HeroTables.h"
@@ -14,7 +15,6 @@
 #include "engine/skeleton/AnimatedSkeleton.h"
 #include "engine/text/Utf8.h"
 #include "heroes/wallet/ItemIds.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

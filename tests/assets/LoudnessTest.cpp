@@ -1,4 +1,4 @@
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundRecipe.h"
 #include "engine/audio/Synthesizer.h"

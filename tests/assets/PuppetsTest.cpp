@@ -1,4 +1,4 @@
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/WeaponEnums.h"
 #include "engine/skeleton/Skeleton.h"
 #include "support/EngineTest.h"
 

@@ -1,9 +1,9 @@
+#include "core/locale/Locale.h"
 #include "core/tables/MissionTables.h"
 #include "engine/base/Strings.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionStateProcessor.h"
 #include "support/MissionTest.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "core/tuning/GameVars.h"
 #include "engine/scene/Engine.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "state/tuning/GameVars.h"
 #include "support/BattleTest.h"
 
 class OfflineGoldTest : public BattleTest {

@@ -1,7 +1,7 @@
+#include "battle/zombies/ZombieNumbers.h"
 #include "core/events/GlobalCallbacks.h"
-#include "core/formulas/ZombieNumbers.h"
-#include "core/tuning/GameVars.h"
 #include "missions/idle/OfflineProgressionManager.h"
+#include "state/tuning/GameVars.h"
 #include "support/MissionTest.h"
 
 // A wave takes 60 seconds away, a stage has five, and Burlington has ten stages.

@@ -1,3 +1,4 @@
+#include "core/locale/Locale.h"
 #include "engine/base/Assets.h"
 #include "engine/routines/Workers.h"
 #include "heroes/wallet/ItemIds.h"
@@ -8,7 +9,6 @@
 #include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "support/OnlineTest.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/MessagePopups.h"
 #include "ui/widgets/RewardIcon.h"
 

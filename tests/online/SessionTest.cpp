@@ -2,12 +2,12 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "engine/time/Clock.h"
 #include "online/session/GvOnlineClientApi.h"
 #include "online/transport/AsyncRequest.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "state/tuning/GameVars.h"
 #include "support/OnlineTest.h"
 #include "ui/popups/MessagePopups.h"
 

@@ -1,4 +1,5 @@
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "engine/base/Assets.h"
 #include "engine/codec/Records.h"
 #include "heroes/wallet/InventoryManager.h"
@@ -6,7 +7,6 @@
 #include "rewards/chests/ChestsManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "support/GameTest.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

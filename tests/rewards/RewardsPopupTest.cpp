@@ -1,3 +1,4 @@
+#include "core/locale/Locale.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "guilds/raids/RaidRewardRows.h"
@@ -7,7 +8,6 @@
 #include "rewards/popups/RewardsRaidPopup.h"
 #include "shop/IAPManager.h"
 #include "support/GameTest.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 using RewardsPopupTest = GameTest;

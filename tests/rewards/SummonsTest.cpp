@@ -1,9 +1,11 @@
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/screens/shards/HeroProgressBar.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "rewards/chests/ChestsManager.h"
@@ -11,8 +13,6 @@
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
 #include "support/GameTest.h"
-#include "ui/heroes/shards/HeroProgressBar.h"
-#include "ui/locale/Locale.h"
 
 class Summons : public GameTest {
 protected:

@@ -4,6 +4,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
@@ -15,7 +16,6 @@
 #include "support/Heap.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
-#include "ui/locale/Locale.h"
 
 using testing::Contains;
 using testing::HasSubstr;

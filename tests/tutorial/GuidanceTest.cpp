@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/locale/Locale.h"
 #include "core/tables/TutorialTables.h"
 #include "engine/input/Input.h"
 #include "heroes/gear/WeaponData.h"
@@ -14,7 +15,6 @@
 #include "tutorial/goals/GoalManager.h"
 #include "tutorial/goals/GoalPopup.h"
 #include "tutorial/hints/TutorialStateMachine.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

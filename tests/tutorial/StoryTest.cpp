@@ -1,3 +1,4 @@
+#include "core/locale/Locale.h"
 #include "core/tables/TutorialTables.h"
 #include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
@@ -10,7 +11,6 @@
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
 #include "tutorial/TasksManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "core/curves/AnimationCurvesManager.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "support/CanvasTest.h"
-#include "ui/locale/Locale.h"
 #include "ui/menus/GenericInterfaceController.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/popups/QueuePopupManager.h"

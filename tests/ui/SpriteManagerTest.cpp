@@ -1,6 +1,6 @@
 #include "ui/sprites/SpriteManager.h"
 
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/WeaponEnums.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Platform.h"
 #include "engine/routines/Workers.h"

@@ -4,7 +4,7 @@
 
 #include "LateGame.h"
 #include "engine/render/Screen.h"
-#include "ui/collections/WeaponsMenu.h"
+#include "heroes/screens/collections/WeaponsMenu.h"
 
 namespace {
 

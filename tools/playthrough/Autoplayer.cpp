@@ -3,7 +3,7 @@
 #include "Hands.h"
 #include "Quartermaster.h"
 #include "Wayfinding.h"
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/hud/HeroHolderMenu.h"
@@ -15,14 +15,14 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
+#include "heroes/screens/picker/HeroChooseItem.h"
+#include "heroes/screens/picker/HeroSelectionHeroesList.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
 #include "missions/map/plates/CityPlate.h"
 #include "missions/model/MissionManager.h"
-#include "ui/heroes/picker/HeroChooseItem.h"
-#include "ui/heroes/picker/HeroSelectionHeroesList.h"
-#include "ui/heroes/picker/HeroSelectionScreen.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "Explorer.h"
 #include "Hands.h"
 #include "Sight.h"
+#include "core/locale/Locale.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
@@ -18,7 +19,6 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "standin/server/GameServer.h"
 #include "tutorial/TutorialCanvas.h"
-#include "ui/locale/Locale.h"
 
 using namespace Hands;
 

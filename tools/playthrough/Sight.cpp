@@ -1,5 +1,6 @@
 #include "Sight.h"
 
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -9,7 +10,6 @@
 #include "engine/text/WorldLabel.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/events/EventSystem.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

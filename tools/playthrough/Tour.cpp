@@ -4,10 +4,10 @@
 #include "Hands.h"
 #include "Sight.h"
 #include "Wayfinding.h"
+#include "core/locale/Locale.h"
 #include "engine/render/Screen.h"
 #include "missions/model/MissionManager.h"
 #include "state/startup/GameLoadingManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

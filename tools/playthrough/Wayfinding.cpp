@@ -7,14 +7,14 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
+#include "heroes/screens/picker/HeroChooseItem.h"
+#include "heroes/screens/picker/HeroSelectionHeroesList.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "tutorial/MapIsClear.h"
 #include "tutorial/TutorialCanvas.h"
-#include "ui/heroes/picker/HeroChooseItem.h"
-#include "ui/heroes/picker/HeroSelectionHeroesList.h"
-#include "ui/heroes/picker/HeroSelectionScreen.h"
-#include "ui/heroes/picker/SelectedHeroIcons.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include "Preview.h"
 #include "app/ScreenSize.h"
+#include "core/locale/Locale.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Engine.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

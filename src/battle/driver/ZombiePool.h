@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/zombies/ZombieTypes.h"
+#include "core/enums/ZombieTypes.h"
 #include "core/singletons/LoomSingleton.h"
 
 class Zombie;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/zombies/ZombieTypes.h"
+#include "core/enums/ZombieTypes.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/base/List.h"
 

@@ -1,7 +1,7 @@
 #include "battle/driver/ZombieWaveManager.h"
 
 #include "battle/driver/LevelManager.h"
-#include "core/formulas/ZombieNumbers.h"
+#include "battle/zombies/ZombieNumbers.h"
 #include "heroes/stats/SkillsManager.h"
 #include "missions/model/MissionManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "battle/combat/heroes/Hero.h"
 #include "battle/hud/HeroHolderMenu.h"
+#include "core/locale/Locale.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/skills/SkillTree.h"
-#include "ui/locale/Locale.h"
 #include "ui/tooltips/TooltipManager.h"
 
 REGISTER_COMPONENT(ActivatedAbilityMenuItem)

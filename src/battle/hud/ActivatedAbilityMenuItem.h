@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "engine/tween/Tween.h"
 
 class Button;

@@ -1,10 +1,10 @@
 #include "battle/hud/GoldMenu.h"
 
 #include "core/events/NotificationCenter.h"
+#include "core/locale/MetagameTMPExtensions.h"
 #include "engine/text/Label.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "ui/locale/MetagameTMPExtensions.h"
 
 REGISTER_COMPONENT(GoldMenu)
 

@@ -7,7 +7,7 @@
 #include "battle/hud/ActivatedAbilityMenuItem.h"
 #include "battle/hud/UpgradeHeroButton.h"
 #include "core/events/NotificationCenter.h"
-#include "core/formulas/HeroNumbers.h"
+#include "core/locale/MetagameTMPExtensions.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/CanvasSkeleton.h"
 #include "engine/text/Label.h"
@@ -15,12 +15,12 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroNumbers.h"
 #include "heroes/roster/HeroSpineData.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "heroes/skills/SkillTree.h"
 #include "missions/model/MissionManager.h"
 #include "tutorial/FTUEManager.h"
-#include "ui/heroes/HeroMenu.h"
-#include "ui/locale/MetagameTMPExtensions.h"
 
 REGISTER_COMPONENT(HeroHolderMenu)
 

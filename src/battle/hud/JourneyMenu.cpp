@@ -1,10 +1,10 @@
 #include "battle/hud/JourneyMenu.h"
 
 #include "battle/driver/LevelManager.h"
+#include "core/locale/Locale.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(JourneyMenu)
 

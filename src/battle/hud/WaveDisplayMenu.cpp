@@ -2,14 +2,14 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
+#include "core/locale/MetagameTMPExtensions.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/tween/Tween.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/model/MissionManager.h"
-#include "ui/locale/Locale.h"
-#include "ui/locale/MetagameTMPExtensions.h"
 
 REGISTER_COMPONENT(WaveDisplayMenu)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/GameMode.h"
 #include "core/singletons/LoomSingleton.h"
 
 class RuleSet;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/driver/WaveType.h"
-#include "battle/zombies/ZombieDebuff.h"
+#include "core/enums/ZombieDebuff.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/scene/Component.h"
 #include "engine/time/TimeSpan.h"

@@ -1,10 +1,10 @@
 #include "battle/powerups/PowerupIcon.h"
 
 #include "battle/powerups/PowerupsManager.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "missions/model/MissionManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/tooltips/TooltipManager.h"
 
 REGISTER_COMPONENT(PowerupIcon)

@@ -1,9 +1,9 @@
 #include "battle/powerups/PowerupsManager.h"
 
-#include "core/tuning/GameVars.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/model/Reward.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 
 REGISTER_COMPONENT(PowerupsManager)
 

@@ -1,9 +1,9 @@
 #include "battle/taps/TapIndicator.h"
 
 #include "battle/taps/TappingManager.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
-#include "ui/locale/Locale.h"
 #include "ui/tooltips/TooltipManager.h"
 
 REGISTER_COMPONENT(TapIndicator)

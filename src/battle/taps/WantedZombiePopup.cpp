@@ -2,10 +2,10 @@
 
 #include "battle/taps/WantedZombiesManager.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/CanvasSkeleton.h"
 #include "engine/ui/Image.h"
-#include "ui/locale/Locale.h"
 #include "ui/widgets/ButtonWrapper.h"
 
 REGISTER_COMPONENT(WantedZombiePopup)

@@ -11,7 +11,6 @@
 #include "battle/zombies/states/DieZombieState.h"
 #include "battle/zombies/states/IdleZombieState.h"
 #include "battle/zombies/states/TauntedZombieState.h"
-#include "core/tuning/GameVars.h"
 #include "engine/base/Random.h"
 #include "engine/physics/NavAgent.h"
 #include "engine/physics/Ragdoll.h"
@@ -20,6 +19,7 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/SkillsManager.h"
 #include "missions/model/MissionManager.h"
+#include "state/tuning/GameVars.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(Zombie)

@@ -3,9 +3,9 @@
 #include <array>
 #include <memory>
 
-#include "battle/zombies/EnemyType.h"
-#include "battle/zombies/ZombieDebuff.h"
-#include "battle/zombies/ZombieTypes.h"
+#include "core/enums/EnemyType.h"
+#include "core/enums/ZombieDebuff.h"
+#include "core/enums/ZombieTypes.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/scene/Component.h"
 #include "engine/skeleton/BoneRef.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/zombies/ZombieDebuff.h"
+#include "core/enums/ZombieDebuff.h"
 #include "engine/scene/Component.h"
 
 class ParticleSystem;

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "battle/zombies/Zombie.h"
-#include "core/tuning/GameVars.h"
 #include "core/util/RandomLists.h"
 #include "engine/base/Assets.h"
 #include "engine/base/Strings.h"
@@ -11,6 +10,7 @@
 #include "engine/skeleton/SkeletonData.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "liveops/events/PigeonContentManager.h"
+#include "state/tuning/GameVars.h"
 
 REGISTER_COMPONENT(ZombieCosmeticsJSON)
 

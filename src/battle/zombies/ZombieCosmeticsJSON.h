@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/zombies/ZombieTypes.h"
+#include "core/enums/ZombieTypes.h"
 #include "engine/scene/Component.h"
 #include "engine/skeleton/BoneRef.h"
 

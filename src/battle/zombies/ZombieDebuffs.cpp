@@ -10,10 +10,10 @@
 #include "battle/zombies/debuffs/StrayingStates.h"
 #include "battle/zombies/debuffs/ZappedZombieState.h"
 #include "battle/zombies/states/TauntedZombieState.h"
+#include "core/locale/Locale.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Random.h"
 #include "heroes/stats/SkillsManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/damage/DamageInformation.h"
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/heroes/Hero.h"

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/combat/weapons/WeaponEnums.h"
-#include "battle/zombies/EnemyType.h"
-#include "battle/zombies/ZombieDebuff.h"
+#include "core/enums/BuffDurationType.h"
+#include "core/enums/BuffEventType.h"
+#include "core/enums/EnemyType.h"
+#include "core/enums/WeaponEnums.h"
+#include "core/enums/ZombieDebuff.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "heroes/stats/BuffDurationType.h"
-#include "heroes/stats/BuffEventType.h"
 
 // A weapon design.
 struct WeaponDataEntry {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/RewardType.h"
+#include "core/enums/WeaponEnums.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "rewards/model/RewardType.h"
 
 // Many small tables side by side in one sheet. Each column runs down to its own "NULL". Those that stand together here
 // are parallel lists, to be read no further than the shortest of them.

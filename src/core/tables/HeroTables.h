@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/enums/HeroClass.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "heroes/roster/HeroClass.h"
 
 // A hero of the roster. Tags are separated by '|'.
 struct HeroEntry {

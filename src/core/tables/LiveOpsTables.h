@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/enums/NodeType.h"
+#include "core/enums/RewardType.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "liveops/towers/NodeType.h"
-#include "rewards/model/RewardType.h"
 
 // A league of the weekly tournament.
 struct CruxEntry {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/GameMode.h"
+#include "core/enums/RewardType.h"
+#include "core/enums/SubSet.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "missions/model/SubSet.h"
-#include "rewards/model/RewardType.h"
 
 // A mission.
 struct MissionDataEntry {

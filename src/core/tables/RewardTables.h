@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/enums/IAPProductType.h"
+#include "core/enums/RewardType.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "rewards/model/RewardType.h"
-#include "shop/IAPProductType.h"
 
 // The reward for reaching a stage.
 struct BreadcrumbsEntry {

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "battle/combat/weapons/WeaponEnums.h"
-#include "battle/modes/GameMode.h"
-#include "battle/zombies/EnemyType.h"
-#include "battle/zombies/ZombieDebuff.h"
+#include "core/enums/BuffDisplayType.h"
+#include "core/enums/BuffDurationType.h"
+#include "core/enums/BuffEventType.h"
+#include "core/enums/EnemyType.h"
+#include "core/enums/GameMode.h"
+#include "core/enums/WeaponEnums.h"
+#include "core/enums/ZombieDebuff.h"
 #include "core/tables/CSVScriptableObject.h"
 #include "engine/render/Sprite.h"
-#include "heroes/stats/BuffDisplayType.h"
-#include "heroes/stats/BuffDurationType.h"
-#include "heroes/stats/BuffEventType.h"
 
 // A mechanic of the stat engine.
 struct SkillEntry {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/enums/TutorialEnums.h"
 #include "core/tables/CSVScriptableObject.h"
-#include "tutorial/TutorialEnums.h"
 
 // The state in which a tutorial begins.
 struct TutorialStateEntry {

@@ -1,8 +1,8 @@
 #include "core/time/TimerUtility.h"
 
+#include "core/locale/Locale.h"
 #include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "core/locale/Locale.h"
+#include "core/locale/LocalizedText.h"
 #include "engine/base/Strings.h"
 #include "engine/codec/Crypto.h"
 #include "engine/codec/Encoding.h"
@@ -10,8 +12,6 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/widgets/ScrollView.h"
-#include "ui/locale/Locale.h"
-#include "ui/locale/LocalizedText.h"
 
 namespace CommonUtils {
 namespace {

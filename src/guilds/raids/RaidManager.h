@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/enums/NodeType.h"
 #include "core/singletons/LoomSingleton.h"
 #include "guilds/raids/NodeOfflineProgress.h"
 #include "guilds/raids/RaidServerEndpoints.h"
-#include "liveops/towers/NodeType.h"
 
 class RaidRoom;
 

@@ -1,9 +1,9 @@
 #include "heroes/gear/GearItem.h"
 
-#include "core/tuning/GameVars.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
 namespace {

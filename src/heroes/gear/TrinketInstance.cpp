@@ -2,10 +2,10 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "telemetry/analytics/AnalyticsManager.h"
-#include "ui/locale/Locale.h"
 
 TrinketInstance::TrinketInstance(std::shared_ptr<TrinketModel> model)
     : trinketId(model->id),

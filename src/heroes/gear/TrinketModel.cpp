@@ -1,8 +1,8 @@
 #include "heroes/gear/TrinketModel.h"
 
+#include "core/locale/Locale.h"
 #include "core/tables/GearTables.h"
 #include "engine/base/Strings.h"
-#include "ui/locale/Locale.h"
 
 TrinketModel::TrinketModel(const TrinketDataEntry& row)
     : id(row.trinketID),

@@ -2,11 +2,11 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/tables/GearTables.h"
-#include "core/tuning/GameVars.h"
 #include "engine/scene/Engine.h"
 #include "heroes/gear/GearCollections.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/stats/SkillsManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
 namespace {

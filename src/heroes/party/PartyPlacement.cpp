@@ -1,4 +1,4 @@
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/heroes/states/HeroState.h"
 #include "core/events/NotificationCenter.h"

@@ -2,12 +2,12 @@
 #include "heroes/roster/HeroData.h"
 
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "engine/base/Random.h"
 #include "engine/codec/Records.h"
 #include "heroes/gear/GearItem.h"
 #include "heroes/skills/SkillTree.h"
 #include "telemetry/crash/CrashlyticsManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,14 +1,14 @@
 // A hero's equipment slots, and the power, health and damage that follow from them.
 #include "battle/combat/weapons/Weapon.h"
 #include "core/events/GlobalCallbacks.h"
-#include "core/formulas/HeroNumbers.h"
-#include "core/tuning/GameVars.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/roster/HeroNumbers.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/SkillsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/tuning/GameVars.h"
 
 namespace {
 

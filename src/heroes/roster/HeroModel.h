@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "core/enums/HeroClass.h"
 #include "core/numbers/GVNumber.h"
-#include "heroes/roster/HeroClass.h"
 
 class SkillTree;
 struct HeroEntry;

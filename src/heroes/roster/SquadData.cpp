@@ -1,5 +1,6 @@
 #include "heroes/roster/SquadData.h"
 
+#include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Label.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/layout/Layout.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/SquadPanel.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(SquadData)
 REGISTER_COMPONENT(SquadPanel)

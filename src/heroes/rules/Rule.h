@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/GameMode.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/scene/Delegate.h"
 #include "heroes/stats/TagList.h"

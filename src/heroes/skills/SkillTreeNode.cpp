@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Utf8.h"
 #include "heroes/gear/TrinketsManager.h"
@@ -9,7 +10,6 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/skills/SkillTree.h"
 #include "missions/model/MissionManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -2,12 +2,12 @@
 
 #include <string>
 
-#include "battle/combat/weapons/WeaponEnums.h"
-#include "battle/zombies/EnemyType.h"
-#include "battle/zombies/ZombieDebuff.h"
+#include "core/enums/BuffDurationType.h"
+#include "core/enums/BuffEventType.h"
+#include "core/enums/EnemyType.h"
+#include "core/enums/WeaponEnums.h"
+#include "core/enums/ZombieDebuff.h"
 #include "heroes/skills/LinearValue.h"
-#include "heroes/stats/BuffDurationType.h"
-#include "heroes/stats/BuffEventType.h"
 #include "heroes/stats/TagList.h"
 
 class HeroData;

@@ -1,6 +1,6 @@
 #include "heroes/stats/Buff.h"
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"

@@ -3,10 +3,10 @@
 #include <memory>
 #include <optional>
 
-#include "battle/zombies/EnemyType.h"
+#include "core/enums/BuffDurationType.h"
+#include "core/enums/EnemyType.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/scene/Component.h"
-#include "heroes/stats/BuffDurationType.h"
 #include "heroes/stats/TagList.h"
 
 class ActivatedAbility;

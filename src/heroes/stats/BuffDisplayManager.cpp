@@ -2,7 +2,7 @@
 
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/heroes/Hero.h"
-#include "ui/locale/Locale.h"
+#include "core/locale/Locale.h"
 
 REGISTER_COMPONENT(BuffDisplayManager)
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/enums/BuffDisplayType.h"
 #include "core/singletons/LoomSingleton.h"
 #include "engine/base/Color.h"
-#include "heroes/stats/BuffDisplayType.h"
 
 class Hero;
 

@@ -3,12 +3,12 @@
 #include <memory>
 #include <string>
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/BuffDisplayType.h"
+#include "core/enums/GameMode.h"
 #include "core/numbers/GVNumber.h"
 #include "heroes/skills/SkillTreeNode.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/Buff.h"
-#include "heroes/stats/BuffDisplayType.h"
 #include "heroes/stats/StatTarget.h"
 
 class Rule;

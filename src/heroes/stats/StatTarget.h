@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/zombies/EnemyType.h"
+#include "core/enums/EnemyType.h"
 #include "engine/scene/Object.h"
 
 class Hero;

@@ -1,8 +1,8 @@
 #include "heroes/stats/TrinketAbility.h"
 
+#include "core/locale/Locale.h"
 #include "core/tables/Tables.h"
 #include "heroes/gear/GearItem.h"
-#include "ui/locale/Locale.h"
 
 TrinketAbility::TrinketAbility(const TrinketAbilityEntry& row)
     : abilityId(AbilityId::FromString(row.ability_id)),

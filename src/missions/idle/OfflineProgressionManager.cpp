@@ -1,7 +1,7 @@
 #include "missions/idle/OfflineProgressionManager.h"
 
 #include "core/events/GlobalCallbacks.h"
-#include "core/tuning/GameVars.h"
+#include "core/locale/Locale.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/stats/SkillsManager.h"
 #include "missions/map/MapManager.h"
@@ -11,9 +11,9 @@
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/notifications/LocalNotificationsManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(OfflineProgressionManager)

@@ -1,13 +1,13 @@
 #include "missions/idle/OfflineProgressionMenu.h"
 
 #include "battle/driver/ActionPhaseCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 #include "ui/widgets/ButtonWrapper.h"
 

@@ -1,12 +1,12 @@
 #include "missions/idle/OfflineProgressionWindow.h"
 
-#include "core/tuning/GameVars.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/Mission.h"
-#include "ui/locale/Locale.h"
+#include "state/tuning/GameVars.h"
 #include "ui/popups/EventListeners.h"
 
 REGISTER_COMPONENT(OfflineProgressionWindow)

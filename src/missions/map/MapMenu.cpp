@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "engine/scene/Engine.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/roster/AvatarManager.h"
@@ -13,7 +14,6 @@
 #include "rewards/summons/SummonMenu.h"
 #include "state/startup/GameLoadingManager.h"
 #include "ui/currency/CurrencyHolder.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/popups/QueuePopupManager.h"

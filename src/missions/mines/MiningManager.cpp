@@ -2,6 +2,7 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/tables/MissionTables.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
@@ -9,7 +10,6 @@
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/notifications/LocalNotificationsManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(MiningManager)

@@ -1,5 +1,6 @@
 #include "missions/mines/MiningMission.h"
 
+#include "core/locale/Locale.h"
 #include "core/tables/MissionTables.h"
 #include "core/time/TimerUtility.h"
 #include "engine/base/Random.h"
@@ -14,7 +15,6 @@
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
 #include "telemetry/analytics/AnalyticsManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

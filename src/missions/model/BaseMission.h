@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/GameMode.h"
 #include "engine/base/List.h"
 
 // What missions and mines share: a game mode, and a place on the map.

@@ -1,9 +1,10 @@
 // The mission manager's end of a mission, from the check to the finish screen.
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/modes/RuleSet.h"
+#include "core/enums/TutorialEnums.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
 #include "guilds/BlockingGuildPopup.h"
@@ -12,6 +13,7 @@
 #include "guilds/raids/RaidManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "liveops/events/EventsManager.h"
 #include "missions/daily/DailyMissionManager.h"
 #include "missions/idle/PrestigeManager.h"
@@ -25,9 +27,7 @@
 #include "state/save/GameStateManager.h"
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
-#include "tutorial/TutorialEnums.h"
 #include "tutorial/hints/TutorialStateMachine.h"
-#include "ui/heroes/HeroMenu.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/GameMode.h"
+#include "core/enums/SubSet.h"
 #include "core/formulas/MissionCurves.h"
-#include "missions/model/SubSet.h"
 #include "missions/model/ZombieWaveTemplate.h"
 #include "online/content/RecurrentDataModel.h"
 

@@ -1,10 +1,10 @@
 // What a mission is called on the map, in its popups and in notifications.
 
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Utf8.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/model/Mission.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/zombies/ZombieTypes.h"
+#include "core/enums/ZombieTypes.h"
 #include "engine/base/OrderedMap.h"
 
 // The base stats of a kind of zombie. Health and damage are factors on those of its wave.

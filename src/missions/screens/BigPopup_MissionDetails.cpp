@@ -1,7 +1,7 @@
 #include "missions/screens/BigPopup_MissionDetails.h"
 
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Canvas.h"
@@ -14,8 +14,8 @@
 #include "missions/screens/MissionConditions.h"
 #include "missions/screens/MissionOfflineIndicator.h"
 #include "rewards/grant/RewardsManager.h"
+#include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/ButtonWrapper.h"

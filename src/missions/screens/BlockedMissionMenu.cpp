@@ -1,13 +1,13 @@
 #include "missions/screens/BlockedMissionMenu.h"
 
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(BlockedMissionMenu)

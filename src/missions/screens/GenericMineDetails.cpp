@@ -1,5 +1,6 @@
 #include "missions/screens/GenericMineDetails.h"
 
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
@@ -8,7 +9,6 @@
 #include "missions/screens/MineSkips.h"
 #include "missions/screens/MissionActions.h"
 #include "missions/screens/MissionConditions.h"
-#include "ui/locale/Locale.h"
 #include "ui/widgets/ButtonWrapper.h"
 #include "ui/widgets/RewardIcon.h"
 

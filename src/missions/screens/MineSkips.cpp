@@ -1,5 +1,6 @@
 #include "missions/screens/MineSkips.h"
 
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
@@ -8,7 +9,6 @@
 #include "missions/mines/MiningMission.h"
 #include "missions/screens/MissionActions.h"
 #include "telemetry/ads/AdsManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 namespace MineSkips {

@@ -1,12 +1,12 @@
 #include "missions/screens/MissionConditionItem.h"
 
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/roster/SquadData.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
 

@@ -3,6 +3,7 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
@@ -15,7 +16,6 @@
 #include "missions/model/MissionManager.h"
 #include "missions/screens/RewardIconList.h"
 #include "tutorial/goals/GoalManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(MissionFinishedMenu)

@@ -2,6 +2,7 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
@@ -14,7 +15,6 @@
 #include "missions/screens/RewardIconList.h"
 #include "rewards/grant/RewardsManager.h"
 #include "tutorial/FTUEManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
 

@@ -1,6 +1,7 @@
 #include "missions/screens/PrestigeMenu.h"
 
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
@@ -9,7 +10,6 @@
 #include "guilds/raids/RaidManager.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/model/MissionManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 

@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "core/resources/ResourceLoader.h"
 #include "engine/base/Assets.h"
 #include "engine/base/Strings.h"
@@ -15,7 +16,6 @@
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "tutorial/hints/TutorialStateMachine.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(CloudManagerRunner)
 

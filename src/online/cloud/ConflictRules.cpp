@@ -1,9 +1,9 @@
 #include "online/cloud/ConflictRules.h"
 
-#include "core/tuning/GameVars.h"
 #include "core/util/CommonUtils.h"
 #include "engine/base/Strings.h"
 #include "engine/platform/Platform.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 

@@ -1,6 +1,6 @@
 #include "online/content/ServerString.h"
 
-#include "ui/locale/Locale.h"
+#include "core/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "online/news/GvOnlineNewsMessage.h"
 
+#include "core/locale/Locale.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "ui/locale/Locale.h"
 
 GvOnlineNewsMessage::GvOnlineNewsMessage(std::shared_ptr<GvOnline::NewsItem> i_newsItem)
     : newsItem(std::move(i_newsItem)) {

@@ -1,6 +1,7 @@
 #include "online/news/NewsManager.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
 #include "engine/ui/Canvas.h"
 #include "online/news/GvOnlineNewsMessage.h"
@@ -14,7 +15,6 @@
 #include "state/save/GameStateManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "telemetry/startup/GameSDKManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(NewsManager)

@@ -1,10 +1,10 @@
 #include "online/session/OfflineIcon.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(OfflineIcon)

@@ -1,8 +1,8 @@
 #include "online/session/OnlineManager.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "engine/platform/Device.h"
 #include "guilds/GuildManager.h"
 #include "guilds/GuildsRaidsManager.h"
@@ -12,7 +12,7 @@
 #include "online/news/NewsManager.h"
 #include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
-#include "ui/locale/Locale.h"
+#include "state/tuning/GameVars.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(OnlineManager)

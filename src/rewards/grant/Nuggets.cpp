@@ -1,7 +1,6 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/SkillsManager.h"
@@ -13,6 +12,7 @@
 #include "rewards/grant/RewardsManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
 namespace {

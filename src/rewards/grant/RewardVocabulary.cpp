@@ -1,4 +1,5 @@
 #include "battle/powerups/PowerupsManager.h"
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
@@ -7,7 +8,6 @@
 #include "rewards/grant/RewardsManager.h"
 #include "shop/MarketItemHolder.h"
 #include "state/startup/GameLoadingManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

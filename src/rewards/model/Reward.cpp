@@ -1,7 +1,6 @@
 #include "rewards/model/Reward.h"
 
 #include "battle/combat/weapons/Weapon.h"
-#include "core/formulas/GoldNumbers.h"
 #include "engine/base/Random.h"
 #include "heroes/gear/TrinketModel.h"
 #include "heroes/gear/TrinketsManager.h"
@@ -9,6 +8,7 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/SkillsManager.h"
+#include "missions/model/GoldNumbers.h"
 #include "missions/model/Mission.h"
 #include "missions/model/MissionManager.h"
 #include "state/startup/GameLoadingManager.h"

@@ -4,9 +4,9 @@
 #include <string>
 #include <string_view>
 
+#include "core/enums/RewardType.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/base/List.h"
-#include "rewards/model/RewardType.h"
 #include "rewards/summons/SummonType.h"
 
 // One payout: what kind of thing, which thing, and how much. Its owners share it, and RewardsManager::CollectReward

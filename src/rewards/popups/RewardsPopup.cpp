@@ -1,6 +1,7 @@
 #include "rewards/popups/RewardsPopup.h"
 
 #include "battle/combat/weapons/Weapon.h"
+#include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/base/Strings.h"
@@ -21,7 +22,6 @@
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardRows.h"
 #include "rewards/summons/BaseSummon.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"

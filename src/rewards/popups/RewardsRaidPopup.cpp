@@ -1,10 +1,10 @@
 #include "rewards/popups/RewardsRaidPopup.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/raids/RaidRewardRows.h"
 #include "rewards/popups/RewardRows.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(RewardsRaidPopup)
 

@@ -1,6 +1,7 @@
 #include "rewards/summons/DailyCrate.h"
 
 #include "battle/combat/weapons/Weapon.h"
+#include "core/locale/Locale.h"
 #include "core/util/RandomLists.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
@@ -13,7 +14,6 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "rewards/popups/RewardRows.h"
 #include "state/startup/GameLoadingManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"

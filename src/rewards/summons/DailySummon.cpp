@@ -1,5 +1,6 @@
 #include "rewards/summons/DailySummon.h"
 
+#include "core/locale/Locale.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/render/Sprite.h"
 #include "engine/skeleton/CanvasSkeleton.h"
@@ -10,6 +11,8 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/roster/SquadData.h"
 #include "heroes/roster/SquadPanel.h"
+#include "heroes/screens/shards/HeroProgressBar.h"
+#include "heroes/screens/shards/HeroRewardShard.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
@@ -19,9 +22,6 @@
 #include "rewards/summons/SummonPreview.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/FTUEManager.h"
-#include "ui/heroes/shards/HeroProgressBar.h"
-#include "ui/heroes/shards/HeroRewardShard.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
 

@@ -1,11 +1,11 @@
 #include "rewards/summons/SummonButtons.h"
 
+#include "core/locale/Locale.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "rewards/summons/SummonData.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(SummonButtons)
 

@@ -2,7 +2,6 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "engine/text/Utf8.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
@@ -15,6 +14,7 @@
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "tutorial/FTUEManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "battle/combat/weapons/Weapon.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "core/util/RandomLists.h"
 #include "engine/base/Random.h"
@@ -26,7 +27,6 @@
 #include "rewards/summons/SummonPreview.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/currency/CurrencyHolder.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
 

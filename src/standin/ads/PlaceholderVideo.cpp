@@ -1,9 +1,9 @@
 #include "standin/ads/PlaceholderVideo.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "publisher_sdk/QuillstoneSDK.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(PlaceholderVideo)
 REGISTER_ACTIONS(PlaceholderVideo, Close)

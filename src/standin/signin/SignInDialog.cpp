@@ -1,5 +1,6 @@
 #include "standin/signin/SignInDialog.h"
 
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Label.h"
@@ -7,7 +8,6 @@
 #include "engine/text/Utf8.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/Button.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(SignInDialog)

@@ -1,9 +1,9 @@
+#include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
 #include "state/save/GameStateManager.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
-#include "ui/locale/Locale.h"
 
 namespace SaveSections {
 

@@ -5,12 +5,12 @@
 #include "core/tables/LiveOpsTables.h"
 #include "core/tables/RewardTables.h"
 #include "core/tables/TutorialTables.h"
-#include "core/tuning/GameVars.h"
 #include "heroes/roster/HeroData.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/model/Reward.h"
 #include "shop/IAPProduct.h"
+#include "state/tuning/GameVars.h"
 #include "tutorial/FtueTask.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "battle/combat/weapons/WeaponVisuals.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/tables/CSVLoader.h"
 #include "core/tables/GuideData.h"
 #include "core/tables/HeroTables.h"
@@ -9,7 +10,6 @@
 #include "core/tables/RewardTables.h"
 #include "core/tables/Tables.h"
 #include "core/tables/TutorialTables.h"
-#include "core/tuning/GameVars.h"
 #include "engine/base/Random.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
@@ -28,12 +28,12 @@
 #include "shop/IAPManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/LogoLoader.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "telemetry/legal/LegalElementsOnFirstRun.h"
 #include "telemetry/legal/LegalLinks.h"
 #include "telemetry/startup/GameSDKManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(GameLoadingManager)

@@ -2,7 +2,6 @@
 
 #include "battle/driver/GameTimeManager.h"
 #include "battle/driver/LevelManager.h"
-#include "core/tuning/GameVars.h"
 #include "engine/base/Strings.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/model/MissionId.h"
@@ -11,6 +10,7 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "ui/popups/PopupReferences.h"

@@ -2,10 +2,10 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "missions/model/MissionManager.h"
 #include "publisher_sdk/AttributionClient.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsEvents.h"
 #include "telemetry/analytics/AnalyticsNames.h"
 #include "telemetry/prompts/IOSAppTrackingAuthController.h"

@@ -1,6 +1,7 @@
 #include "telemetry/notifications/LocalNotificationsManager.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
@@ -9,7 +10,6 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/startup/GameLoadingManager.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(LocalNotificationsManager)
 

@@ -1,6 +1,6 @@
 #include "telemetry/prompts/BigPopup_RateUs.h"
 
-#include "core/tuning/GameVars.h"
+#include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/text/Label.h"
@@ -9,7 +9,7 @@
 #include "missions/map/MapMenu.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "state/startup/GameLoadingManager.h"
-#include "ui/locale/Locale.h"
+#include "state/tuning/GameVars.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(BigPopup_RateUs)

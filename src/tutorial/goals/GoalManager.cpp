@@ -1,12 +1,12 @@
 #include "tutorial/goals/GoalManager.h"
 
 #include "core/tables/TutorialTables.h"
+#include "home/LeftSideIconController.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/goals/GoalsButton.h"
-#include "ui/main/LeftSideIconController.h"
 
 REGISTER_COMPONENT(GoalManager)
 

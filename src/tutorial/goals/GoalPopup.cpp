@@ -1,11 +1,11 @@
 #include "tutorial/goals/GoalPopup.h"
 
+#include "core/locale/Locale.h"
 #include "core/tables/TutorialTables.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "missions/model/Mission.h"
 #include "tutorial/goals/GoalManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/bars/ProgressBar.h"
 

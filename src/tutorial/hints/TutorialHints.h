@@ -3,9 +3,9 @@
 #include <functional>
 #include <optional>
 
+#include "core/enums/TutorialEnums.h"
 #include "core/singletons/LoomSingleton.h"
 #include "tutorial/FTUEui.h"
-#include "tutorial/TutorialEnums.h"
 
 class HeroHolderMenu;
 

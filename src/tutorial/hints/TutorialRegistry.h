@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tutorial/TutorialEnums.h"
+#include "core/enums/TutorialEnums.h"
 
 // What the names in the tutorials' schema stand for.
 namespace TutorialRegistry {

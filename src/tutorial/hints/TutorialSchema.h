@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
+#include "core/enums/TutorialEnums.h"
 #include "engine/base/OrderedMap.h"
-#include "tutorial/TutorialEnums.h"
 
 struct TutorialSchemaEntry;
 

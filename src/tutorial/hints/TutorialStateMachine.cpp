@@ -1,10 +1,10 @@
 #include "tutorial/hints/TutorialStateMachine.h"
 
 #include "core/tables/TutorialTables.h"
-#include "core/tuning/GameVars.h"
 #include "devtools/CheatsMenu.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 #include "tutorial/hints/TutorialHints.h"
 #include "tutorial/hints/TutorialRegistry.h"
 

@@ -1,6 +1,6 @@
 // AbilityTutorial: the last lesson of the first mission. A player who has found the button unaided is spared it.
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/driver/LevelManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"

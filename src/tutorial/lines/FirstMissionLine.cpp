@@ -5,6 +5,9 @@
 #include "core/events/NotificationCenter.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "heroes/gear/WeaponData.h"
+#include "heroes/screens/collections/WeaponDetailsMenu.h"
+#include "heroes/screens/equip/LodoutMenu.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
@@ -15,9 +18,6 @@
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
 #include "tutorial/lines/FirstMission.h"
-#include "ui/collections/LodoutMenu.h"
-#include "ui/collections/WeaponDetailsMenu.h"
-#include "ui/heroes/HeroMenu.h"
 #include "ui/menus/MenuController.h"
 
 namespace {

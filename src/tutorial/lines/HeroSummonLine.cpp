@@ -4,6 +4,10 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/screens/picker/HeroChooseItem.h"
+#include "heroes/screens/picker/HeroSelectionHeroesList.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
@@ -15,10 +19,6 @@
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
 #include "tutorial/lines/FirstMission.h"
-#include "ui/heroes/picker/HeroChooseItem.h"
-#include "ui/heroes/picker/HeroSelectionHeroesList.h"
-#include "ui/heroes/picker/HeroSelectionScreen.h"
-#include "ui/heroes/picker/SelectedHeroIcons.h"
 #include "ui/widgets/ButtonWrapper.h"
 
 namespace {

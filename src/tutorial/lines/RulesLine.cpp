@@ -1,22 +1,22 @@
 // RulesTutorial: the first nuggets go into the first rule, once Burlington has opened it.
 
-#include "core/tuning/GameVars.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/rules/RulesManager.h"
+#include "heroes/screens/rules/BigPopup_Rules.h"
+#include "heroes/screens/rules/NewRulesMenu.h"
+#include "heroes/screens/rules/NuggetButtons.h"
+#include "heroes/screens/rules/RulesCard.h"
+#include "heroes/screens/rules/RulesTree.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "home/BottomContentMenu.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
+#include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/MapIsClear.h"
 #include "tutorial/goals/GoalManager.h"
 #include "tutorial/hints/TutorialStateMachine.h"
-#include "ui/main/BottomContentMenu.h"
 #include "ui/popups/PopupReferences.h"
-#include "ui/rules/BigPopup_Rules.h"
-#include "ui/rules/NewRulesMenu.h"
-#include "ui/rules/NuggetButtons.h"
-#include "ui/rules/RulesCard.h"
-#include "ui/rules/RulesTree.h"
 
 namespace {
 

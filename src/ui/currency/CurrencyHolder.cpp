@@ -7,8 +7,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "home/BottomContentMenu.h"
 #include "shop/MarketShopMenu.h"
-#include "ui/main/BottomContentMenu.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(CurrencyHolder)

@@ -1,10 +1,10 @@
 #include "ui/currency/OtherCurrencyPopupBehavior.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/layout/Layout.h"
 #include "engine/ui/widgets/Button.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(OtherCurrencyPopupBehavior)
 

@@ -1,8 +1,8 @@
 #include "ui/menus/AbsentScreen.h"
 
+#include "core/locale/Locale.h"
+#include "home/BottomContentMenu.h"
 #include "missions/map/MapManager.h"
-#include "ui/locale/Locale.h"
-#include "ui/main/BottomContentMenu.h"
 #include "ui/popups/PopupReferences.h"
 
 void ShowLockedFeatureNotice() {

@@ -1,7 +1,7 @@
 #include "ui/popups/BigPopup_Base.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
-#include "ui/locale/Locale.h"
 #include "ui/widgets/ButtonWrapper.h"
 
 REGISTER_COMPONENT(BigPopup_Base)

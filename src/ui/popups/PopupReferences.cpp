@@ -1,18 +1,18 @@
 #include "ui/popups/PopupReferences.h"
 
+#include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/Button.h"
+#include "home/settings/ChangeUsernameAndAvatarPopup.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/currency/OtherCurrencyPopupBehavior.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/NotificationPopup.h"
-#include "ui/settings/ChangeUsernameAndAvatarPopup.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(PopupReferences)

@@ -1,6 +1,6 @@
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "missions/idle/OfflineProgressionManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 

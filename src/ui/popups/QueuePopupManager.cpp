@@ -1,7 +1,7 @@
 #include "ui/popups/QueuePopupManager.h"
 
 #include "core/events/GlobalCallbacks.h"
-#include "ui/main/LeftSideIconController.h"
+#include "home/LeftSideIconController.h"
 
 REGISTER_COMPONENT(QueuePopupManager)
 

@@ -2,11 +2,11 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/tables/SoundsData.h"
-#include "core/tuning/GameVars.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Random.h"
 #include "engine/ui/widgets/Button.h"
 #include "state/startup/GameLoadingManager.h"
+#include "state/tuning/GameVars.h"
 
 REGISTER_COMPONENT(SoundManager)
 

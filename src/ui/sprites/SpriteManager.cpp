@@ -1,6 +1,6 @@
 #include "ui/sprites/SpriteManager.h"
 
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/WeaponEnums.h"
 #include "core/tables/MissionTables.h"
 #include "engine/base/Strings.h"
 #include "engine/net/Http.h"

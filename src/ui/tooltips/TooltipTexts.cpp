@@ -1,6 +1,7 @@
 #include "ui/tooltips/TooltipTexts.h"
 
 #include "battle/combat/weapons/Weapon.h"
+#include "core/locale/Locale.h"
 #include "core/tables/HeroTables.h"
 #include "engine/base/Strings.h"
 #include "heroes/gear/TrinketsManager.h"
@@ -9,7 +10,6 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/grant/ShardsReceivedHistory.h"
-#include "ui/locale/Locale.h"
 
 namespace TooltipTexts {
 namespace {

@@ -1,9 +1,9 @@
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
+#include "core/locale/MetagameTMPExtensions.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "ui/locale/MetagameTMPExtensions.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(ButtonWrapper_UI2)

@@ -2,6 +2,7 @@
 
 #include "battle/combat/weapons/Weapon.h"
 #include "battle/powerups/PowerupsManager.h"
+#include "core/locale/Locale.h"
 #include "core/numbers/NumberFormatter.h"
 #include "core/util/CommonUtils.h"
 #include "engine/base/Strings.h"
@@ -14,7 +15,6 @@
 #include "heroes/roster/HeroesManager.h"
 #include "liveops/events/EventsManager.h"
 #include "rewards/model/Reward.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
 

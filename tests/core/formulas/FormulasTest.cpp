@@ -1,10 +1,10 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
-#include "core/formulas/GoldNumbers.h"
-#include "core/formulas/HeroNumbers.h"
-#include "core/formulas/ZombieNumbers.h"
+#include "battle/zombies/ZombieNumbers.h"
 #include "core/tables/Tables.h"
 #include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroNumbers.h"
+#include "missions/model/GoldNumbers.h"
 #include "support/EngineTest.h"
 #include "support/MissionSupport.h"
 

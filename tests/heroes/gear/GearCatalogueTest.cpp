@@ -1,9 +1,9 @@
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
+#include "core/locale/Locale.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Sprite.h"
 #include "support/GearTest.h"
-#include "ui/locale/Locale.h"
 
 using GearCatalogueTest = GearTest;
 

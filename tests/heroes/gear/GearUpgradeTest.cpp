@@ -1,6 +1,6 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/tables/GearTables.h"
-#include "core/tuning/GameVars.h"
+#include "state/tuning/GameVars.h"
 #include "support/GearTest.h"
 
 // Rows with round numbers, so that every result can be worked out by hand.

@@ -2,19 +2,19 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
-#include "core/formulas/HeroNumbers.h"
+#include "core/locale/Locale.h"
 #include "core/tables/HeroTables.h"
-#include "core/tuning/GameVars.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/AvatarManager.h"
+#include "heroes/roster/HeroNumbers.h"
 #include "heroes/roster/SquadPanel.h"
 #include "heroes/skills/SkillTree.h"
 #include "missions/mines/MiningManager.h"
+#include "state/tuning/GameVars.h"
 #include "support/GearTest.h"
 #include "support/MissionSupport.h"
 #include "telemetry/crash/CrashlyticsManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

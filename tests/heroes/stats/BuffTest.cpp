@@ -1,5 +1,5 @@
 #include "PartyTest.h"
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/driver/LevelManager.h"
 #include "heroes/stats/BuffDisplayManager.h"
 

@@ -1,3 +1,4 @@
+#include "core/locale/Locale.h"
 #include "core/tables/Tables.h"
 #include "engine/base/Strings.h"
 #include "heroes/rules/RulesManager.h"
@@ -5,7 +6,6 @@
 #include "heroes/stats/SkillsManager.h"
 #include "support/GearTest.h"
 #include "support/MissionSupport.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "battle/combat/damage/DamageInformation.h"
 #include "core/events/NotificationCenter.h"
-#include "core/formulas/GoldNumbers.h"
 #include "core/tables/Tables.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
@@ -9,6 +8,7 @@
 #include "heroes/stats/SkillsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "missions/model/GoldNumbers.h"
 #include "rewards/grant/RewardsManager.h"
 #include "support/BattleTest.h"
 

@@ -1,10 +1,12 @@
 #include "battle/driver/LevelManager.h"
+#include "core/locale/Locale.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapControl.h"
 #include "missions/map/MapManager.h"
@@ -15,8 +17,6 @@
 #include "missions/screens/BigPopup_MissionDetails.h"
 #include "support/MissionTest.h"
 #include "tutorial/FTUEManager.h"
-#include "ui/heroes/picker/HeroSelectionScreen.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/QueuePopupManager.h"
 
 namespace {

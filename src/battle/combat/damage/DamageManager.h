@@ -4,9 +4,9 @@
 #include <string>
 
 #include "battle/combat/damage/DamageInformation.h"
+#include "core/enums/BuffEventType.h"
 #include "core/singletons/LoomSingleton.h"
 #include "engine/base/Color.h"
-#include "heroes/stats/BuffEventType.h"
 
 class Zombie;
 

@@ -1,6 +1,6 @@
 // The numbers and messages that float over the battle.
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/texts/FloatingText.h"

@@ -1,6 +1,6 @@
 #include "battle/combat/heroes/Hero.h"
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/HeroCommon.h"
 #include "battle/combat/heroes/HeroRecords.h"
 #include "battle/combat/heroes/states/DeathHeroStates.h"

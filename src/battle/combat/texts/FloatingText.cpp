@@ -1,9 +1,9 @@
 #include "battle/combat/texts/FloatingText.h"
 
+#include "core/locale/MetagameTMPExtensions.h"
 #include "core/pools/PoolManager.h"
 #include "engine/render/Camera.h"
 #include "engine/text/WorldLabel.h"
-#include "ui/locale/MetagameTMPExtensions.h"
 
 REGISTER_COMPONENT(DamageText)
 REGISTER_COMPONENT(CombatFeedbackText)

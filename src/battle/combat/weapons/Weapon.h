@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "battle/combat/damage/DamageInformation.h"
-#include "battle/zombies/EnemyType.h"
+#include "core/enums/EnemyType.h"
 #include "core/numbers/GVNumber.h"
 #include "engine/scene/Component.h"
 

@@ -4,12 +4,12 @@
 #include "battle/combat/weapons/Bullet.h"
 #include "battle/combat/weapons/Weapon.h"
 #include "battle/zombies/Zombie.h"
-#include "core/formulas/HeroNumbers.h"
-#include "core/tuning/GameVars.h"
 #include "core/util/RandomLists.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroNumbers.h"
 #include "heroes/stats/SkillsManager.h"
+#include "state/tuning/GameVars.h"
 
 namespace {
 

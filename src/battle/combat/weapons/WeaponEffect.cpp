@@ -1,6 +1,6 @@
 #include "battle/combat/weapons/WeaponEffect.h"
 
-#include "ui/locale/Locale.h"
+#include "core/locale/Locale.h"
 
 namespace {
 

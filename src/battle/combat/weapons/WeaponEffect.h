@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/WeaponEnums.h"
 #include "engine/base/Fields.h"
 
 // Something that a hit may do to a zombie besides damage. Chances are in percent.

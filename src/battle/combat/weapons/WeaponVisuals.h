@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/WeaponEnums.h"
 #include "engine/scene/Component.h"
 
 class Bullet;

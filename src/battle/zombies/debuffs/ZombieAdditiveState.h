@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/zombies/ZombieDebuff.h"
 #include "battle/zombies/states/ZombieState.h"
+#include "core/enums/ZombieDebuff.h"
 
 class GVNumber;
 class Hero;

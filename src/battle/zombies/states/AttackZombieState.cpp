@@ -5,6 +5,7 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "battle/zombies/states/WalkZombieState.h"
+#include "core/locale/Locale.h"
 #include "core/util/RandomLists.h"
 #include "engine/physics/NavAgent.h"
 #include "engine/skeleton/AnimationState.h"
@@ -12,7 +13,6 @@
 #include "heroes/stats/SkillsManager.h"
 #include "heroes/stats/TagList.h"
 #include "missions/model/MissionManager.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "missions/map/plates/AdLocationPlate.h"
 
+#include "core/locale/Locale.h"
+#include "core/locale/MetagameTMPExtensions.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
@@ -7,8 +9,6 @@
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
-#include "ui/locale/Locale.h"
-#include "ui/locale/MetagameTMPExtensions.h"
 
 REGISTER_COMPONENT(AdLocationPlate)
 REGISTER_ACTIONS(AdLocationPlate, OnAdLocationClick)

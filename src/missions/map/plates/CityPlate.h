@@ -3,7 +3,7 @@
 #include <memory>
 #include <optional>
 
-#include "battle/modes/GameMode.h"
+#include "core/enums/GameMode.h"
 #include "engine/time/DateTime.h"
 #include "missions/map/plates/BaseCityPlate.h"
 

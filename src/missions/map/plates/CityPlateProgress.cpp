@@ -1,8 +1,8 @@
 // What a city's plate keeps up to date by itself: countdowns, offline progress and the climb of a tower.
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
-#include "core/tuning/GameVars.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
@@ -15,7 +15,7 @@
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionOfflineIndicator.h"
 #include "online/session/OnlineManager.h"
-#include "ui/locale/Locale.h"
+#include "state/tuning/GameVars.h"
 
 namespace {
 

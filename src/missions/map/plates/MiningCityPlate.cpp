@@ -1,5 +1,6 @@
 #include "missions/map/plates/MiningCityPlate.h"
 
+#include "core/locale/Locale.h"
 #include "core/numbers/NumberFormatter.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "missions/mines/MiningMission.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(MiningCityPlate)

@@ -1,11 +1,11 @@
 #include "missions/map/plates/OfferPlates.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "liveops/offers/WheelController.h"
 #include "telemetry/ads/AdsManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(OfferwallPlate)

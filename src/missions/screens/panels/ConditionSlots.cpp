@@ -1,9 +1,9 @@
 #include "missions/screens/panels/ConditionSlots.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "missions/screens/MissionConditionItem.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"
 

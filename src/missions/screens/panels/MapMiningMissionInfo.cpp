@@ -1,6 +1,7 @@
 #include "missions/screens/panels/MapMiningMissionInfo.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/numbers/NumberFormatter.h"
 #include "core/time/TimerUtility.h"
 #include "engine/base/Random.h"
@@ -14,7 +15,6 @@
 #include "missions/mines/MiningManager.h"
 #include "missions/screens/MineSkips.h"
 #include "missions/screens/MissionActions.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/tooltips/TooltipManager.h"

@@ -1,6 +1,7 @@
 #include "missions/screens/panels/MapMissionInfo.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
@@ -10,7 +11,6 @@
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionActions.h"
 #include "tutorial/FTUEManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/RewardIcon.h"

@@ -1,5 +1,6 @@
 #include "missions/screens/panels/OngoingMissionMenu.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
@@ -9,7 +10,6 @@
 #include "missions/screens/MissionActions.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
-#include "ui/locale/Locale.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(OngoingMissionMenu)

@@ -1,5 +1,6 @@
 #include "online/cloud/screens/AccountConflictPopup.h"
 
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Label.h"
@@ -7,7 +8,6 @@
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
-#include "ui/locale/Locale.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(AccountConflictPopup)

@@ -1,10 +1,10 @@
 #include "online/cloud/screens/CloudButtons.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/cloud/screens/SignInFlow.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"

@@ -1,8 +1,8 @@
 #include "online/cloud/screens/SignInFlow.h"
 
+#include "core/locale/Locale.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 
 namespace {

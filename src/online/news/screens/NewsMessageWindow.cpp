@@ -1,5 +1,6 @@
 #include "online/news/screens/NewsMessageWindow.h"
 
+#include "core/locale/Locale.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
@@ -8,7 +9,6 @@
 #include "online/news/INewsMessage.h"
 #include "online/news/NewsManager.h"
 #include "online/news/screens/NewsViews.h"
-#include "ui/locale/Locale.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
 REGISTER_COMPONENT(NewsMessageWindow)

@@ -1,8 +1,8 @@
 #include "online/news/screens/NewsViews.h"
 
+#include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
 #include "online/news/INewsMessage.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 #include "ui/widgets/RewardIcon.h"

@@ -1,6 +1,7 @@
 #include "online/news/screens/NewsWindow.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "missions/map/MapManager.h"
@@ -9,7 +10,6 @@
 #include "online/news/NewsManager.h"
 #include "online/news/screens/NewsItem.h"
 #include "online/news/screens/NewsViews.h"
-#include "ui/locale/Locale.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 

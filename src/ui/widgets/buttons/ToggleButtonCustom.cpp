@@ -1,8 +1,8 @@
 #include "ui/widgets/buttons/ToggleButtonCustom.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(ToggleButtonCustom)
 

@@ -1,10 +1,10 @@
 #include "ui/widgets/decor/FlyingText.h"
 
+#include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/tween/Animator.h"
 #include "engine/ui/Image.h"
-#include "ui/locale/Locale.h"
 
 REGISTER_COMPONENT(FlyingText)
 

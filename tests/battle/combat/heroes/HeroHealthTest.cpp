@@ -1,8 +1,8 @@
 #include "battle/combat/heroes/HeroTest.h"
-#include "core/formulas/HeroNumbers.h"
-#include "core/tuning/GameVars.h"
 #include "engine/render/renderers/SpriteRenderer.h"
+#include "heroes/roster/HeroNumbers.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "state/tuning/GameVars.h"
 
 namespace {
 

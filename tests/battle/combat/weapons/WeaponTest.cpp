@@ -4,7 +4,6 @@
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "core/events/NotificationCenter.h"
-#include "core/formulas/HeroNumbers.h"
 #include "core/pools/PoolManager.h"
 #include "engine/physics/NavAgent.h"
 #include "engine/render/renderers/TrailRenderer.h"
@@ -12,6 +11,7 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "engine/text/WorldLabel.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/roster/HeroNumbers.h"
 #include "heroes/stats/SkillsManager.h"
 #include "support/BattleTest.h"
 

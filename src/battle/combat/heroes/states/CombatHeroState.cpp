@@ -1,6 +1,6 @@
 #include "battle/combat/heroes/states/CombatHeroState.h"
 
-#include "battle/combat/abilities/ActivatedAbility.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/weapons/Weapon.h"
 #include "battle/driver/LevelManager.h"

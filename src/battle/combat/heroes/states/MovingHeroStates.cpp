@@ -1,6 +1,6 @@
 #include "battle/combat/heroes/states/MovingHeroStates.h"
 
-#include "battle/combat/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/heroes/HeroCommon.h"
 #include "battle/combat/heroes/HeroRecords.h"

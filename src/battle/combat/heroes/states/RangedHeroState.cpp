@@ -7,9 +7,9 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/taps/TappingManager.h"
 #include "battle/zombies/Zombie.h"
+#include "core/locale/Locale.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "engine/text/WorldLabel.h"
-#include "ui/locale/Locale.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/combat/heroes/states/CombatHeroState.h"
-#include "battle/combat/weapons/WeaponEnums.h"
+#include "core/enums/WeaponEnums.h"
 
 // Shoots and reloads until a zombie comes within reach of the melee weapon.
 class RangedHeroState : public CombatHeroState {

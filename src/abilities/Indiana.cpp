@@ -1,0 +1,155 @@
+#include "battle/abilities/AbilityManager.h"
+#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/SkillUtils.h"
+#include "battle/abilities/Throwing.h"
+#include "battle/combat/damage/DamageManager.h"
+#include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/driver/LevelManager.h"
+#include "battle/scenery/BackgroundChooser.h"
+#include "battle/zombies/Zombie.h"
+#include "core/events/NotificationCenter.h"
+#include "core/pools/PoolManager.h"
+#include "engine/base/Random.h"
+#include "engine/skeleton/WorldSkeleton.h"
+#include "engine/tween/Animator.h"
+#include "heroes/stats/AbilityId.h"
+#include "ui/sound/SoundManager.h"
+
+// Throws an alarm clock that draws every zombie until it explodes, which is just after the ability has ended. The throw
+// also reloads his power weapon, and strengthens it if it is an SMG.
+class IndianaActivatedAbility : public ActivatedAbility {
+public:
+    float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
+
+    void ThrowAlarmClock() {
+        DiscardAlarmClock();
+        alarmClock = Spawn(*alarmClockTemplate, transform().position());
+        alarmClock->transform().SetLocalScale(alarmClock->transform().localScale() + Vec3(1));
+        AbilityManager::instance()->Show(alarmClock);
+        StartRoutine(Move({hero().GetHitBonePosition(), ChooseLanding(), alarmClockAnimationCurve, kArcHeight}));
+        WindUpSpecialWeapon();
+    }
+
+    DERIVED_FIELDS(ActivatedAbility, alarmClockTemplate, alarmClockAnimationCurve, explosionParticles)
+
+private:
+    static constexpr float kFlightSeconds = 0.3f;
+    static constexpr float kArcHeight = 10;
+    // Ranges to draw from: inside the entry line, and across the road.
+    static constexpr Vec2 kLandingDepth{2, 5};
+    static constexpr Vec2 kLandingLane{0.2f, 0.8f};
+    static constexpr float kDefaultTickingSeconds = 3;
+    static constexpr float kBlastRange = 5;
+
+    void OnStart() override {
+        ActivatedAbility::OnStart();
+        PoolManager::instance()->CreatePool(explosionParticles, 1);
+    }
+
+    void OnDestroy() override {
+        if (LevelManager::exists()) DiscardAlarmClock();
+        ActivatedAbility::OnDestroy();
+    }
+
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+
+    static Vec3 ChooseLanding() {
+        const LevelManager& level = *LevelManager::instance();
+        const float x = level.minPositionForTarget - Random::Range(kLandingDepth.x, kLandingDepth.y);
+        const float lane = Random::Range(kLandingLane.x, kLandingLane.y);
+        return {x, 0, Math::Lerp(level.spawnPointUpOffset, level.spawnPointDownOffset, lane)};
+    }
+
+    // The ability node's weapon tag keeps the buff to SMGs.
+    void WindUpSpecialWeapon() const {
+        Weapon* special = hero().specialWeapon;
+        if (!special) return;
+        special->InstantReload();
+        if (special->weaponType != "SMG") return;
+        SkillUtils::AddBuff(hero(), hero(), AbilityId::WeaponDamage, NodeValue(AbilityId::HeroAbility),
+                            BuffDurationType::timer, GetActiveDurationTime());
+        NotificationCenter::PostNotification("InvalidateCache", &hero());
+    }
+
+    Routine Move(Arc arc) {
+        const Ref<Animator> bells = alarmClock->GetComponent<Animator>();
+        bells->SetSpeed(0);
+        co_await FlyOnArc(&alarmClock->transform(), arc, kFlightSeconds, [](Vec3) {});
+        alarmClock->transform().SetPosition(arc.At(1));
+        BackgroundChooser::TempAttach(alarmClock);
+        bells->SetSpeed(1);
+        bells->Play("clock 0");
+        SoundManager::instance()->PlaySound("ability_alarm_clock");
+
+        const float tickingSeconds = GetNode(AbilityId::HeroAbility) ? GetActiveDurationTime() : kDefaultTickingSeconds;
+        for (float timer = 0; timer <= tickingSeconds && alarmClock; timer += Time::delta()) {
+            TauntAllZombies();
+            co_await NextFrame();
+        }
+        if (alarmClock) Explode();
+    }
+
+    void Explode() {
+        const Vec3 position = alarmClock->transform().position();
+        RemoveAlarmClock();
+        PlayParticlesInstant(explosionParticles, position);
+        SoundManager::instance()->PlaySound("ability_blast");
+        RangedWeapon* gun = hero().rangedWeapon;
+        DamageInformation hit =
+            SkillUtils::AbilityHit(hero(), gun->GetDamage(nullptr), position, Vec3(0), RagdollDamageHint::Explosion);
+        hit.sourceWeapon = gun;
+        DamageManager::instance()->DealDamageAoE(hit, kBlastRange);
+    }
+
+    void DiscardAlarmClock() {
+        StopAllRoutines();
+        if (alarmClock) RemoveAlarmClock();
+    }
+
+    void RemoveAlarmClock() {
+        UnTauntAllZombies();
+        alarmClock->SetActive(false);
+        Destroy(std::exchange(alarmClock, nullptr));
+    }
+
+    void TauntAllZombies() const {
+        for (Zombie* zombie : LevelManager::instance()->activeZombies) zombie->Taunt(alarmClock.get());
+    }
+
+    void UnTauntAllZombies() const {
+        for (Zombie* zombie : LevelManager::instance()->activeZombies) {
+            if (zombie) zombie->UnTaunt(alarmClock.get());
+        }
+    }
+
+    Ref<GameObject> alarmClockTemplate;
+    Curve alarmClockAnimationCurve;
+    Ref<GameObject> explosionParticles;
+    Ref<GameObject> alarmClock;
+};
+
+class IndianaAbilityState : public AbilityState<IndianaActivatedAbility> {
+public:
+    using AbilityState::AbilityState;
+
+    void Begin(HeroState* lastState) override {
+        AbilityState::Begin(lastState);
+        skeleton().state().ClearTracks();
+        PlayAbilityAnim(skeleton().FindAnimation("ability_Indiana"), false);
+        AimForThrow(*_hero);
+    }
+
+    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
+        AbilityState::ProcessEvent(entry, event);
+        if (event.name == _heroEvents->fire) ability().ThrowAlarmClock();
+    }
+
+private:
+    void OnAnimationComplete(TrackRef) override { _hero->ChangeToDefaultState(); }
+};
+
+std::unique_ptr<ActivatedAbilityHeroState> IndianaActivatedAbility::CreateState() {
+    return std::make_unique<IndianaAbilityState>(hero());
+}
+
+REGISTER_COMPONENT(IndianaActivatedAbility)

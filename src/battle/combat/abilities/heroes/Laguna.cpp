@@ -1,6 +1,0 @@
-#include "battle/combat/abilities/Taunting.h"
-
-// Whistles every zombie over and washes them away.
-class LagunaActivatedAbility : public BurstingTauntAbility {};
-
-REGISTER_COMPONENT(LagunaActivatedAbility)

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "heroes/screens/collections/GearDetailsMenu.h"
+
+// The page of one owned trinket.
+class TrinketDetailsMenu : public GearDetailsMenu {
+public:
+    void ShowContent(TrinketInstance& data, bool inBattle, bool fromHeroMenu, bool showNavigationArrows);
+    void SetupTrinketLock() { DrawLock(); }
+    void TrinketEquipped(TrinketInstance*);
+
+    void UpgradeTrinket();
+    void EvolveTrinket();
+    // Takes it off when a hero holds it.
+    void ShowEquipMenu();
+    void LockTrinket() { ToggleLock(); }
+    void ChangeTrinket();
+
+    DERIVED_FIELDS(GearDetailsMenu, rarityDetail)
+
+    std::shared_ptr<TrinketInstance> trinket;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    GearItem* item() const override;
+    GearLook look() const override { return GearLook(*trinket); }
+    ItemCounts GetRefund() const override;
+    bool IsBetterAvailable() const override;
+    void DrawDetails() override;
+    void Step(int step) override;
+    void Scrap() override;
+    void OnClosed() override;
+    void CloseAllOfKind() override;
+
+    void StepThroughSlots(const HeroData& hero, int step);
+    GVNumber HealthGain() const;
+
+    Ref<GameObject> rarityDetail;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "heroes/screens/collections/GearDetailsMenu.h"
+
+class Weapon;
+
+// The page of one owned weapon.
+class WeaponDetailsMenu : public GearDetailsMenu {
+public:
+    void ShowContent(WeaponData& weapon, bool inBattle, bool fromHeroMenu, bool showNavigationArrows);
+    void SetHeroWeaponsList(const HeroData& hero);
+    void SetupWeaponLock() { DrawLock(); }
+    void WeaponDataEquipped(WeaponData*) { Refresh(); }
+
+    void UpgradeWeaponLevel();
+    void EvolveWeapon();
+    void ShowEquipMenu();
+    void UnequipWeapon();
+    void LockWeapon() { ToggleLock(); }
+    void ChangeWeapon();
+
+    DERIVED_FIELDS(GearDetailsMenu, slotDetail, classDetail, dpsDetail, hitSecDetail, reloadDetail, totalHitsDetail,
+                   heroClassImages)
+
+    std::shared_ptr<WeaponData> data;
+
+private:
+    GearItem* item() const override;
+    GearLook look() const override { return GearLook(*data); }
+    ItemCounts GetRefund() const override;
+    bool IsBetterAvailable() const override;
+    void DrawDetails() override;
+    void Step(int step) override;
+    void Scrap() override;
+    void OnClosed() override;
+    void CloseAllOfKind() override;
+    bool IsHeldOpenByTutorial() const override;
+
+    // The one that its holder carries in battle, or else the design.
+    Weapon& LiveWeapon() const;
+    GVNumber DamageGain() const;
+
+    Ref<GameObject> slotDetail, classDetail, dpsDetail, hitSecDetail, reloadDetail, totalHitsDetail;
+    List<Ref<Image>> heroClassImages;
+
+    List<std::shared_ptr<WeaponData>> heroWeaponsList;
+    int heroMenuIndex = 0;
+};
+
+// The caption and the value of a weapon's last row: its ammunition, or what a melee weapon hits.
+std::pair<std::string, std::string> DescribeTotalHits(Weapon& weapon);

@@ -1,0 +1,73 @@
+#include "battle/abilities/AbilityTest.h"
+
+struct AbilityTalentCase {
+    const char* name;
+    const char* heroId;
+    AbilityId talent;
+    // The column that holds the talent's chance.
+    float SkillTreeNode::*odds;
+    bool (*tookEffect)();
+};
+
+// The talents that give an ability a chance of something more.
+class AbilityTalentsTest : public AbilityTest, public testing::WithParamInterface<int> {
+public:
+    static constexpr AbilityId kFirst = AbilityId::AbilityPowerModifier;
+    static constexpr AbilityId kSecond = AbilityId::AbilityPowerModifier2;
+    static constexpr auto kChance = &SkillTreeNode::chanceInitial;
+    static constexpr auto kValue = &SkillTreeNode::valueInitial;
+
+    template <ZombieDebuff debuff>
+    static bool Some() {
+        return CountWith(debuff) > 0;
+    }
+
+    static inline const AbilityTalentCase kCases[] = {
+        {"BillingsStuns", "H_018_Billings", kFirst, kChance, Some<ZombieDebuff::Stunned>},
+        {"BaltimoreReloads", "H_004_Baltimore", kFirst, kValue, [] { return hero(1).rangedWeapon->ammoCurrent > 1; }},
+        {"BaltimoreExposes", "H_004_Baltimore", kSecond, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"CatalinaDrains", "H_006_Catalina", kFirst, kChance, [] { return CountHurt() == 3; }},
+        {"CheyenneStuns", "H_007_Cheyenne", kFirst, kValue, Some<ZombieDebuff::Stunned>},
+        {"DetroitExposes", "H_009_Detroit", kFirst, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"FlorenceSlows", "H_015_Florence", kFirst, kChance, Some<ZombieDebuff::Slowed>},
+        {"FlorenceHastens", "H_015_Florence", kSecond, kChance,
+         [] { return Total(AbilityId::WeaponAttackSpeed, 1) >= 20; }},
+        {"GenevaExposes", "H_023_Geneva", kFirst, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"FremontWeakens", "H_024_Fremont", kFirst, kChance, Some<ZombieDebuff::Incapacitated>},
+        {"GreenwichExposes", "H_026_Greenwich", kFirst, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"HidalgoExposes", "H_030_Hidalgo", kSecond, kChance, Some<ZombieDebuff::Vulnerable>},
+        {"IndianapolisStuns", "H_032_Indianapolis", kFirst, kChance, Some<ZombieDebuff::Stunned>},
+        {"BermudaConfuses", "H_034_Bermuda", kSecond, kChance, Some<ZombieDebuff::Confused>},
+        {"ArlingtonConfuses", "H_093_Arlington", kSecond, kChance, Some<ZombieDebuff::Confused>},
+    };
+
+protected:
+    static bool IsSeenDuringAUse(bool (*tookEffect)()) {
+        LineUp();
+        hero(1).rangedWeapon->ammoCurrent = 1;
+        ability().status = AbilityStatus::READY;
+        ability().Use();
+        bool seen = false;
+        while (hero().IsAbilityActive()) {
+            RunFor(0.05);
+            seen = seen || tookEffect();
+        }
+        RunFor(1);
+        return seen;
+    }
+};
+
+TEST_P(AbilityTalentsTest, ItActsOnlyOnceLearned) {
+    const AbilityTalentCase& row = kCases[GetParam()];
+    StartWith(row.heroId);
+    SkillTreeNode& talent = *ability().GetNode(row.talent);
+    ASSERT_GT(talent.*row.odds, 0);
+    talent.*row.odds = 100;
+    talent.currentLevel = 0;
+    EXPECT_FALSE(IsSeenDuringAUse(row.tookEffect));
+    talent.currentLevel = 1;
+    EXPECT_TRUE(IsSeenDuringAUse(row.tookEffect));
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, AbilityTalentsTest, testing::Range<int>(0, std::size(AbilityTalentsTest::kCases)),
+                         [](const auto& info) { return AbilityTalentsTest::kCases[info.param].name; });

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/combat/heroes/HeroTest.h"
+
+// A hero with their own talents and a companion, who hold their fire in front of zombies that stand still.
+class AbilityTest : public HeroTest {
+protected:
+    static constexpr char kHarvard[] = "H_016_Harvard";
+
+    void StartWith(const std::string& heroId) {
+        StartBattle({heroId, heroId == kHouston ? kBillings : kHouston});
+        HoldFire();
+    }
+    static void HoldFire() {
+        for (Zombie* zombie : wave()) Hold(*zombie, {200, 0, 0});
+        for (Hero* member : Party()) member->attackAllowed = false;
+        RunFor(2);
+    }
+    // Puts the wave in a row in front of the party.
+    static void LineUp() {
+        float x = 0;
+        for (Zombie* zombie : wave()) Hold(*zombie, {std::fmod(x += 3, 18.0f), 0, 0});
+        RunFor(0.1);
+    }
+
+    static ActivatedAbility& ability() { return *hero().ability; }
+    static SkillTreeNode& abilityNode() { return *ability().GetNode(AbilityId::HeroAbility); }
+    static const List<Ref<Zombie>>& wave() { return battle().activeZombies; }
+    static float Total(AbilityId mechanic, int slot = 0) {
+        return SkillsManager::GetTotalSkillValue(&hero(slot), mechanic).ToFloat_Unsafe();
+    }
+    static int CountWith(ZombieDebuff debuff) {
+        return static_cast<int>(
+            std::ranges::count_if(wave(), [=](Zombie* zombie) { return zombie->HasEffect(debuff); }));
+    }
+    static int CountHurt() {
+        return static_cast<int>(
+            std::ranges::count_if(wave(), [](Zombie* zombie) { return zombie->currentHp < zombie->hp; }));
+    }
+};
