@@ -16,6 +16,7 @@ foreach(script IN LISTS playthroughs)
 endforeach()
 add_test(NAME playthrough.two_devices COMMAND ${PROJECT_SOURCE_DIR}/tests/playthroughs/two_devices.sh
          $<TARGET_FILE:playthrough> $<TARGET_FILE:gravewild-server>)
+add_test(NAME app.launch COMMAND ${PROJECT_SOURCE_DIR}/tests/app/launch.sh $<TARGET_FILE:gravewild>)
 
 # A runner that cannot fail proves nothing. The first line of each of these scripts is the complaint it must end with.
 file(GLOB failing_playthroughs CONFIGURE_DEPENDS tests/playthroughs/failing/*.play)

@@ -2,6 +2,7 @@
 
 #include "Hands.h"
 #include "Quartermaster.h"
+#include "Road.h"
 #include "Wayfinding.h"
 #include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
@@ -39,23 +40,7 @@ constexpr Vec3 kZombieChest{0, 5, 0};
 // A cash-in loses the squad's levels, so the squad that follows must be this much stronger.
 constexpr double kWorthACashIn = 1.25;
 
-Mission& MissionOf(const std::string& id) {
-    Mission* mission = MissionManager::FindMission(id);
-    if (!mission) throw GameError(fmt::format("there is no mission \"{}\"", id));
-    return *mission;
-}
-
-// The story's cities with a lower number, which include its prerequisites, and then the mission itself.
-List<std::string> RoadTo(const Mission& goal) {
-    List<std::string> road;
-    for (const auto& [id, mission] : MissionManager::instance()->missions) {
-        const bool isCity =
-            mission->gameMode() == GameMode::Story && !mission->HardMode() && mission->missionNumber() > 0;
-        if (isCity && mission->missionNumber() <= goal.missionNumber()) road.push_back(id);
-    }
-    if (!road.Contains(goal.missionId())) road.push_back(goal.missionId());
-    return road;
-}
+using Road::MissionOf;
 
 const Mission* AnOpenCity() {
     for (const auto& [id, mission] : MissionManager::instance()->missions) {
@@ -165,7 +150,7 @@ Autoplayer::Autoplayer(TimeSpan limit) : limit(limit), began(Clock::UtcNow()), w
 
 void Autoplayer::PlayThrough(const std::string& lastMissionId) {
     Wayfinding::Settle();
-    const List<std::string> road = RoadTo(MissionOf(lastMissionId));
+    const List<std::string> road = Road::To(lastMissionId);
     FinishFirstMission();
     for (const std::string& id : road) {
         if (MissionOf(id).finished()) continue;
@@ -290,7 +275,8 @@ Autoplayer::Tally Autoplayer::SoFar() const {
 
 void Autoplayer::Report(std::string_view name, const Tally& since) const {
     const Tally now = SoFar();
-    fmt::print("{:<28} played {:>5}, away {:>3} h, cash-ins {}\n", name, HoursAndMinutes(now.played - since.played),
-               (now.nights - since.nights) * kNight.totalHours(), now.cashIns - since.cashIns);
+    fmt::print("{:<28} played {:>5}, away {:>3} h, cash-ins {}; {}\n", name, HoursAndMinutes(now.played - since.played),
+               (now.nights - since.nights) * kNight.totalHours(), now.cashIns - since.cashIns,
+               Quartermaster::Stocktaking());
     std::fflush(stdout);
 }

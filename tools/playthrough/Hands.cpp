@@ -9,19 +9,25 @@
 
 namespace {
 
-constexpr int kFramesInASwipe = 12;
+constexpr double kSecondsOfASwipe = 0.2;
+
+float frameSeconds = Engine::kFrameSeconds;
 
 }  // namespace
 
+void Hands::SetFrameRate(int framesPerSecond) {
+    frameSeconds = 1.f / static_cast<float>(framesPerSecond);
+}
+
 void Hands::RunFrame() {
-    Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
-    Engine::Step();
+    Clock::Advance(TimeSpan::FromSeconds(frameSeconds));
+    Engine::Step(frameSeconds);
     if (!Workers::Settle()) throw GameError("background work never finished");
     FailOnCaughtErrors();
 }
 
 void Hands::RunFor(double seconds) {
-    for (int64_t frames = Math::RoundToLong(seconds / Engine::kFrameSeconds); frames > 0; --frames) RunFrame();
+    for (int64_t frames = Math::RoundToLong(seconds / frameSeconds); frames > 0; --frames) RunFrame();
 }
 
 void Hands::Press(Vec2 point, double seconds) {
@@ -35,8 +41,9 @@ void Hands::Press(Vec2 point, double seconds) {
 
 void Hands::Swipe(Vec2 from, Vec2 to) {
     InputFeed::PressPointer(from);
-    for (int frame = 0; frame <= kFramesInASwipe; ++frame) {
-        InputFeed::MovePointer(Math::Lerp(from, to, static_cast<float>(frame) / kFramesInASwipe));
+    const int frames = Math::RoundToInt(kSecondsOfASwipe / frameSeconds);
+    for (int frame = 0; frame <= frames; ++frame) {
+        InputFeed::MovePointer(Math::Lerp(from, to, static_cast<float>(frame) / static_cast<float>(frames)));
         RunFrame();
     }
     InputFeed::ReleasePointer(to);

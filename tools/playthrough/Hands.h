@@ -6,6 +6,7 @@
 // The passing of time and the pointer's gestures. Each throws when the engine catches an error meanwhile.
 namespace Hands {
 
+void SetFrameRate(int framesPerSecond);
 void RunFrame();
 void RunFor(double seconds);
 void Press(Vec2 point, double seconds = 0);

@@ -30,6 +30,11 @@ public:
         } else if (command.name == "crash") {
             command.ExpectArguments(0, 0);
             Relaunch({});
+        } else if (command.name == "finish") {
+            // A launch brings the map, the goals and every gate up to the save.
+            game->Perform(line);
+            game->Quit();
+            Relaunch({});
         } else if (command.name == "kills") {
             command.ExpectArguments(1, 1);
             BetweenLaunches([&] { Trials::Kill(options, TrialsFor(command.arguments[0])); });
@@ -99,6 +104,7 @@ int main(int argc, char** argv) {
     app.add_option("--data-dir", options.launch.dataFolder, "The data folder (default: a fresh temporary one)");
     app.add_option("--seed", options.seed, "The same script and seed give the same game");
     app.add_option("--size", size, "The screen in pixels");
+    app.add_option("--fps", options.framesPerSecond, "Frames to the game second")->check(CLI::Range(10, 1000));
     app.add_option("--server", options.launch.serverUrl, "The game server (default: a local one, inside the game)");
     app.add_option("--trials", trials.count, "How many for each `kills` and `damage` (default: as the script says)");
     app.add_option("--first-trial", trials.first, "The number of the first of them")->check(CLI::NonNegativeNumber);

@@ -3,7 +3,10 @@
 #include "Autoplayer.h"
 #include "Explorer.h"
 #include "Hands.h"
+#include "Road.h"
 #include "Sight.h"
+#include "Tour.h"
+#include "Wayfinding.h"
 #include "core/locale/Locale.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
@@ -52,6 +55,7 @@ Player::Player(const PlayerOptions& options) : monkey(options.seed) {
     Clock::Fix(options.now.AddTicks(static_cast<int64_t>(options.seed % TimeSpan::kTicksPerSecond)));
     Device::current() = {};
     Random::Seed(options.seed);
+    SetFrameRate(options.framesPerSecond);
     Screen::SetSize(options.size.width, options.size.height);
     Platform::InterceptUrls([](const std::string& url) { fmt::print("opened {}\n", url); });
     application.emplace(options.launch);
@@ -82,6 +86,8 @@ void Player::Perform(const Command& command) {
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
                                       {"give", &Player::Give, 1, 2},
+                                      {"finish", &Player::Finish, 1, 1},
+                                      {"settle", &Player::Settle, 0, 0},
                                       {"explore", &Player::Explore, 1, 2},
                                       {"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
@@ -216,6 +222,16 @@ void Player::Give(const Command& command) {
         throw GameError(fmt::format("there is no item \"{}\"", id));
     }
     RunFrame();
+}
+
+void Player::Finish(const Command& command) {
+    if (!Tour::AwaitLoading()) throw GameError("the game does not load");
+    Road::SkipTo(command.arguments[0].text);
+}
+
+void Player::Settle(const Command&) {
+    if (!Tour::AwaitLoading()) throw GameError("the game does not load");
+    Wayfinding::AwaitQuietMap();
 }
 
 void Player::Explore(const Command& command) {

@@ -10,6 +10,7 @@ struct PlayerOptions {
     LaunchOptions launch;
     ScreenSize size{540, 960};
     uint64_t seed = 1;
+    int framesPerSecond = 60;
     DateTime now;
 };
 
@@ -44,6 +45,8 @@ private:
     void Background(const Command& command);
     void Server(const Command& command);
     void Give(const Command& command);
+    void Finish(const Command& command);
+    void Settle(const Command& command);
     void Explore(const Command& command);
     void Monkey(const Command& command);
     void Autoplay(const Command& command);

@@ -149,3 +149,16 @@ void Quartermaster::Outfit(const List<HeroData*>& squad) {
     Improve(TrinketsManager::trinketCollection);
     GameStateManager::Instance()->RequestSave();
 }
+
+std::string Quartermaster::Stocktaking() {
+    const auto heroes = std::ranges::count_if(HeroesManager::heroRoster(),
+                                              [](const auto& entry) { return entry.second->IsHeroUnlocked(); });
+    int rules = 0, levels = 0;
+    for (const auto& [id, rule] : RulesManager::instance()->rules) {
+        rules += rule->currentLevel > 0;
+        levels += rule->currentLevel;
+    }
+    int64_t power = 0;
+    for (const HeroData* hero : BestSquad(kLargestSquad, {})) power += hero->GetHeroPower();
+    return fmt::format("{} heroes, {} rules with {} levels, power {}", heroes, rules, levels, power);
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 
 #include "engine/base/List.h"
 
@@ -16,5 +16,7 @@ List<HeroData*> BestSquad(int size, std::string_view missionId);
 void Recruit(std::string_view missionId);
 // Gives that squad the best gear, scraps what is of no more use, and improves what they hold.
 void Outfit(const List<HeroData*>& squad);
+// How many heroes and rules the player has, and how strong the best squad is.
+std::string Stocktaking();
 
 }  // namespace Quartermaster

@@ -20,6 +20,7 @@ namespace {
 
 constexpr double kSecondsToOpen = 0.7;
 constexpr int kMostTriesToSettle = 200;
+constexpr int kQuietSeconds = 4;
 constexpr int kMostDrags = 40;
 // In fractions of the screen.
 constexpr float kLongestDrag = 0.25f;
@@ -87,6 +88,15 @@ void Wayfinding::GoToMap() {
         TapIfThere("TopMenu/MapButton");
     }
     throw GameError("autoplay finds no way to the map");
+}
+
+void Wayfinding::AwaitQuietMap() {
+    for (int quiet = 0, tries = 0; quiet < kQuietSeconds; ++tries) {
+        if (tries == kMostTriesToSettle) throw GameError("the map never comes to rest");
+        Hands::RunFor(1);
+        quiet = IsOnMap() ? quiet + 1 : 0;
+        if (quiet == 0) GoToMap();
+    }
 }
 
 bool Wayfinding::TapIfFree(const GameObject& button, double heldSeconds) {

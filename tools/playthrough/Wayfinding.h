@@ -15,6 +15,8 @@ bool IsOnMap();
 // Follows the tutorial's finger, and closes whatever is open, until one of the two holds. Throws when nothing helps.
 void Settle();
 void GoToMap();
+// The same, until nothing more has come up for some seconds.
+void AwaitQuietMap();
 
 // These do nothing, and say so, when something else would take the press.
 bool TapIfFree(const GameObject& button, double heldSeconds = 0);
