@@ -1,45 +1,14 @@
 #include "engine/codec/Crypto.h"
-#include "engine/codec/Json.h"
-#include "engine/net/Http.h"
-#include "engine/routines/Workers.h"
-#include "standin/server/GameServer.h"
+#include "online/hosted/HostedRecords.h"
 #include "standin/signin/StandInToken.h"
-#include "support/GameTest.h"
+#include "support/ServerTest.h"
 
-// The server alone, over real sockets.
-class GameServerTest : public EngineTest {
-protected:
-    GameServerTest() { Reopen(); }
-
-    void Reopen() { server.emplace(folder.path() / "server.db"); }
-
-    // A GET when there is no body.
-    HttpResponse Send(std::string_view path, const std::string& token, std::string body = "") {
-        const Future<HttpResponse> reply =
-            Http::Send({.method = body.empty() ? HttpMethod::Get : HttpMethod::Post,
-                        .url = server->url().append(path),
-                        .headers = {{"Authorization", "Bearer " + token}, {"Content-Type", "application/json"}},
-                        .body = std::move(body)});
-        while (!reply.ready() && Workers::Settle()) Engine::Step();
-        return reply.result();
-    }
-    Value Data(std::string_view path, const std::string& token, std::string body = "") {
-        return Json::Parse(Send(path, token, std::move(body)).body)["data"];
-    }
-    Value Login(const char* id) {
-        return Data("/v2/auth/login", "", Json::Write(Value::Map({{"id", id}, {"secret", "open sesame"}})));
-    }
-
-    TemporaryFolder folder;
-
-private:
-    std::optional<GameServer> server;
-};
+using GameServerTest = ServerTest;
 
 TEST_F(GameServerTest, OnlyItsOwnAccessTokensPassAlsoAfterARestart) {
     const Value tokens = Login("ann");
     const std::string ann = tokens["access_token"].AsString();
-    const std::string bob = Login("bob")["access_token"].AsString();
+    const std::string bob = TokenOf("bob");
     const std::string bobSignedAsAnn = bob.substr(0, bob.rfind('.')) + ann.substr(ann.rfind('.'));
     Reopen();
     EXPECT_EQ(Send("/v2/utility/time", ann).status, 200);
@@ -57,7 +26,7 @@ TEST_F(GameServerTest, MalformedAndOversizedRequestsAreRefused) {
 TEST_F(GameServerTest, AMessageIsClaimedOnceAndDeletedForOnePlayerOnly) {
     Assets::Provide("server/news.json", R"([{"id": 1}, {"id": 2}])");
     Reopen();
-    const std::string ann = Login("ann")["access_token"].AsString();
+    const std::string ann = TokenOf("ann");
     const auto receipts = [&](std::string_view verb, std::string_view ids) {
         return Data(fmt::format("/v2/news/{}/batch", verb), ann, fmt::format(R"({{"ids": [{}]}})", ids))
             .At("receipts")
@@ -74,7 +43,7 @@ TEST_F(GameServerTest, AMessageIsClaimedOnceAndDeletedForOnePlayerOnly) {
     const Value inbox = Data("/v2/news/inbox", ann)["items"];
     ASSERT_EQ(inbox.count(), 1);
     EXPECT_TRUE(inbox[0]["claimed"].AsBool() && inbox[0]["read"].AsBool());
-    EXPECT_EQ(Data("/v2/news/inbox", Login("bob")["access_token"].AsString())["items"].count(), 2);
+    EXPECT_EQ(Data("/v2/news/inbox", TokenOf("bob"))["items"].count(), 2);
 }
 
 TEST_F(GameServerTest, AHostedFileIsItsOwnersAlone) {

@@ -7,6 +7,8 @@
 #include "engine/base/Errors.h"
 #include "engine/base/List.h"
 #include "engine/base/Math.h"
+#include "engine/platform/Files.h"
+#include "engine/render/Png.h"
 
 namespace {
 
@@ -103,10 +105,5 @@ std::vector<uint8_t> Bitmap::ForUpload(int margin) const {
 }
 
 void Bitmap::SavePng(const std::filesystem::path& file) const {
-    const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height, 32,
-                                                                width * 4, SDL_PIXELFORMAT_RGBA32),
-                             SDL_FreeSurface);
-    if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0) {
-        throw GameError(fmt::format("cannot write {}: {}", file.string(), IMG_GetError()));
-    }
+    Files::Write(file, Png::Encode(*this));
 }

@@ -19,6 +19,8 @@ inline constexpr char kCredentialSignInPath[] = "/hosted/auth/credential";
 // Each is followed by BUCKET/USER/NAME.
 inline constexpr char kFilesPath[] = "/hosted/files/";
 inline constexpr char kMetadataPath[] = "/hosted/metadata/";
+// Carries the hosted user's token where the bearer token is the player's, for a request that has to prove both.
+inline constexpr char kUserTokenHeader[] = "X-Hosted-Token";
 
 // A call that the service refused, or that never reached it.
 class Error : public GameError {

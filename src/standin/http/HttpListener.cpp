@@ -5,33 +5,74 @@
 namespace {
 
 constexpr size_t kLargestRequestBytes = 2 << 20;
-constexpr size_t kAnsweringThreads = 4;
+// A body that is too large is read on, and dropped, up to here: a client that is cut off may never see the refusal.
+constexpr size_t kMostBytesRead = 4 * kLargestRequestBytes;
+// A stalled connection holds a thread, so there are enough for a full guild of games with two requests each.
+constexpr size_t kAnsweringThreads = 64;
+constexpr int kWaitingConnections = 512;
 constexpr std::string_view kBearerPrefix = "Bearer ";
+// A dot would leave out a path with a line break, whose body the library would then read without a bound.
+constexpr char kAnyPath[] = R"([\s\S]*)";
 
 ApiRequest DescribeRequest(const httplib::Request& request) {
-    const std::string authorization = request.get_header_value("Authorization");
-    return {.method = request.method,
-            .path = request.path,
-            .bearerToken = authorization.starts_with(kBearerPrefix) ? authorization.substr(kBearerPrefix.size()) : "",
-            .deviceId = request.get_header_value("X-Device-Uuid")};
+    ApiRequest described{.method = request.method, .path = request.path};
+    for (const auto& [name, value] : request.params) described.query.Add(name, value);
+    for (const auto& [name, value] : request.headers) described.headers.Add(name, value);
+    const std::string authorization = described.Header("Authorization");
+    if (authorization.starts_with(kBearerPrefix)) described.bearerToken = authorization.substr(kBearerPrefix.size());
+    described.deviceId = described.Header("X-Device-Uuid");
+    return described;
+}
+
+void Respond(httplib::Response& response, const RawReply& reply) {
+    response.status = reply.status;
+    response.set_content(reply.body, reply.contentType);
+}
+
+// The library would read these bodies by itself, without a bound.
+httplib::Server::HandlerResponse RefuseUnspoken(const httplib::Request& request, httplib::Response& response) {
+    const bool spoken = request.method == "GET" || request.method == "POST" || request.method == "PUT";
+    if (spoken && !request.is_multipart_form_data()) return httplib::Server::HandlerResponse::Unhandled;
+    Respond(response,
+            ApiRefusal(spoken ? 415 : 405, ApiRefusal::kBadRequest, "this server takes no such request").Reply());
+    return httplib::Server::HandlerResponse::Handled;
+}
+
+// Counts the bytes as they are unpacked, since a body need not say its length, or may be compressed.
+RawReply ReadAndAnswer(const httplib::Request& request, const httplib::ContentReader& read,
+                       const HttpListener::Answer& answer) {
+    std::string body;
+    size_t total = 0;
+    const bool whole = read([&](const char* bytes, size_t count) {
+        total += count;
+        if (total <= kLargestRequestBytes) body.append(bytes, count);
+        return total <= kMostBytesRead;
+    });
+    if (total > kLargestRequestBytes)
+        return ApiRefusal(413, ApiRefusal::kBadRequest, "the request is too large").Reply();
+    if (!whole) return ApiRefusal(400, ApiRefusal::kBadRequest, "the request cannot be read").Reply();
+    return answer(DescribeRequest(request), body);
 }
 
 }  // namespace
 
 HttpListener::HttpListener(int port, Answer answer) : server(std::make_unique<httplib::Server>()), port_(port) {
-    const auto handle = [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response) {
-        const RawReply reply = answer(DescribeRequest(request), request.body);
-        response.status = reply.status;
-        response.set_content(reply.body, reply.contentType);
+    const auto withoutBody = [answer](const httplib::Request& request, httplib::Response& response) {
+        Respond(response, answer(DescribeRequest(request), ""));
     };
-    server->Get(".*", handle).Post(".*", handle);
+    const auto withBody = [answer](const httplib::Request& request, httplib::Response& response,
+                                   const httplib::ContentReader& read) {
+        Respond(response, ReadAndAnswer(request, read, answer));
+    };
+    server->Get(kAnyPath, withoutBody).Post(kAnyPath, withBody).Put(kAnyPath, withBody);
+    server->set_pre_routing_handler(RefuseUnspoken);
     server->new_task_queue = [] { return new httplib::ThreadPool(kAnsweringThreads); };
-    server->set_payload_max_length(kLargestRequestBytes);
     server->set_tcp_nodelay(true);
     // A connection that stayed open would hold up the end of the game.
     server->set_keep_alive_max_count(1);
     // The library's default would let a second server share the port.
-    server->set_socket_options([](socket_t socket) {
+    server->set_socket_options([this](socket_t socket) {
+        listeningSocket = socket;
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
@@ -39,6 +80,8 @@ HttpListener::HttpListener(int port, Answer answer) : server(std::make_unique<ht
     if (port == 0) port_ = server->bind_to_any_port(kAddress);
     if (port == 0 ? port_ < 0 : !server->bind_to_port(kAddress, port))
         throw GameError(fmt::format("the server cannot listen on port {}", port));
+    // The library was built with a backlog of 5; listening again widens it.
+    listen(listeningSocket, kWaitingConnections);
     thread = std::thread([this] { server->listen_after_bind(); });
     // Stopping it any earlier would go unheard.
     while (!server->is_running()) std::this_thread::yield();

@@ -27,5 +27,6 @@ public:
 private:
     std::unique_ptr<httplib::Server> server;
     int port_;
+    int listeningSocket = -1;
     std::thread thread;
 };

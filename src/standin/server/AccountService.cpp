@@ -5,13 +5,18 @@
 #include "engine/codec/Encoding.h"
 #include "engine/codec/Json.h"
 #include "engine/codec/Jwt.h"
+#include "engine/codec/Records.h"
+#include "engine/text/Utf8.h"
+#include "online/session/PlayerRecords.h"
 #include "standin/server/Database.h"
+#include "standin/server/SimulatedPlayers.h"
 
 namespace {
 
 constexpr char kFlagsFile[] = "server/flags.json";
 constexpr size_t kKeyBytes = 32;
 constexpr size_t kLongestIdentifier = 128;
+constexpr int kLongestPlayerName = 20;
 constexpr int kSecretHashRounds = 1000;
 constexpr int kAccessTokenHours = 4;
 constexpr int kRefreshTokenDays = 30;
@@ -33,10 +38,14 @@ std::string HashSecret(std::string_view secret, std::string_view salt) {
 
 AccountService::AccountService(Database& database, ApiRoutes& routes)
     : database(database), flags(ParseServerFile(kFlagsFile, Assets::Read(kFlagsFile))) {
-    database.Run("CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value BLOB NOT NULL)");
-    database.Run(
-        "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, salt BLOB NOT NULL, secret_hash BLOB NOT NULL, "
-        "device TEXT, hosted_id TEXT, profile TEXT)");
+    database.Migrate("accounts", {R"(
+        CREATE TABLE IF NOT EXISTS keys (name TEXT PRIMARY KEY, value BLOB NOT NULL);
+        CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, salt BLOB NOT NULL, secret_hash BLOB NOT NULL,
+                                            device TEXT, hosted_id TEXT, profile TEXT))",
+                                  // Profiles used to be stored unchecked. Every login sends a new one.
+                                  R"(
+        ALTER TABLE players ADD COLUMN last_active INTEGER NOT NULL DEFAULT 0;
+        UPDATE players SET profile = NULL)"});
     database.Run("INSERT OR IGNORE INTO keys VALUES ('tokens', ?)", {Value::Bytes(Crypto::RandomBytes(kKeyBytes))});
     signingKey = database.First("SELECT value FROM keys WHERE name = 'tokens'")["value"].AsBytes();
 
@@ -47,12 +56,30 @@ AccountService::AccountService(Database& database, ApiRoutes& routes)
 }
 
 std::string AccountService::Authenticate(const ApiRequest& request) {
-    return Verify(request.bearerToken, "access", request.now)["sub"].AsString();
+    const std::string id = Verify(request.bearerToken, "access", request.now)["sub"].AsString();
+    database.Run("UPDATE players SET last_active = ?1 WHERE id = ?2 AND last_active != ?1",
+                 {request.now.ToUnixSeconds(), id});
+    return id;
+}
+
+std::optional<PlayerCard> AccountService::Find(const std::string& playerId) {
+    const Value row = database.First("SELECT hosted_id, profile, last_active FROM players WHERE id = ?", {playerId});
+    if (row.IsNull()) return std::nullopt;
+    PlayerCard card{.id = playerId,
+                    .hostedId = row["hosted_id"].AsString(),
+                    .lastActive = DateTime::FromUnixSeconds(row["last_active"].AsLong())};
+    const auto profile = FromJson<UploadProfileRequest>(row.Get("profile", "{}"));
+    if (!profile.name.empty()) card.name = profile.name;
+    if (!profile.avatar.empty()) card.avatar = profile.avatar;
+    if (!profile.language.empty()) card.language = profile.language;
+    card.power = std::max<int64_t>(profile.player_power, 0);
+    return card;
 }
 
 Value AccountService::Login(const ApiRequest& request) {
     const std::string id = RequireIdentifier(request.body, "id");
     const std::string secret = RequireIdentifier(request.body, "secret");
+    if (SimulatedPlayers::Owns(id)) throw ApiRefusal(400, ApiRefusal::kBadRequest, "the id is reserved");
     const Value player = database.First("SELECT * FROM players WHERE id = ?", {id});
     if (player.IsNull()) {
         const std::string salt = Crypto::RandomBytes(kKeyBytes);
@@ -61,7 +88,8 @@ Value AccountService::Login(const ApiRequest& request) {
     } else if (!Crypto::SecretsMatch(HashSecret(secret, player["salt"].AsBytes()), player["secret_hash"].AsBytes())) {
         throw ApiRefusal(401, ApiRefusal::kWrongSecret, "the secret is wrong");
     }
-    database.Run("UPDATE players SET device = ? WHERE id = ?", {request.deviceId, id});
+    database.Run("UPDATE players SET device = ?, last_active = ? WHERE id = ?",
+                 {request.deviceId, request.now.ToUnixSeconds(), id});
 
     Value result = IssueTokens(id, request.deviceId, request.now);
     result.Set("flags", flags);
@@ -76,7 +104,13 @@ Value AccountService::Refresh(const ApiRequest& request) {
 }
 
 Value AccountService::StoreProfile(const ApiRequest& request) {
-    database.Run("UPDATE players SET profile = ? WHERE id = ?", {Json::Write(request.body), request.playerId});
+    auto profile = FromValue<UploadProfileRequest>(request.body);
+    // Shortened, not refused: a refusal would also lose the rest of the profile.
+    profile.name = std::string(Utf8::Substring(profile.name, 0, kLongestPlayerName));
+    for (std::string* text : {&profile.firebase_id, &profile.avatar, &profile.language, &profile.last_completed_mission,
+                              &profile.os_version, &profile.client_version})
+        *text = std::string(Utf8::Substring(*text, 0, kLongestIdentifier));
+    database.Run("UPDATE players SET profile = ? WHERE id = ?", {ToJson(profile), request.playerId});
     return Value::Map();
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "standin/server/Api.h"
+#include "standin/server/PlayerCard.h"
 
 class Database;
 
@@ -12,8 +14,10 @@ class AccountService {
 public:
     AccountService(Database& database, ApiRoutes& routes);
 
-    // The player whose access token the request bears. Refuses any other.
+    // The player whose access token the request bears, who counts as active from then. Refuses any other.
     std::string Authenticate(const ApiRequest& request);
+    // A player who has not yet sent a profile has the name and avatar of a new game.
+    std::optional<PlayerCard> Find(const std::string& playerId);
 
 private:
     Value Login(const ApiRequest& request);

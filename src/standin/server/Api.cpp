@@ -1,6 +1,19 @@
 #include "standin/server/Api.h"
 
+#include "engine/base/Strings.h"
 #include "engine/codec/Json.h"
+
+std::string ApiRequest::Header(std::string_view name) const {
+    for (const auto& [key, value] : headers) {
+        if (Strings::EqualsIgnoringCase(key, name)) return value;
+    }
+    return "";
+}
+
+RawReply ApiRefusal::Reply() const {
+    return {status, Json::Write(Value::Map(
+                        {{"code", status}, {"status", "Error"}, {"errorCode", errorCode}, {"message", what()}}))};
+}
 
 void ApiRoutes::Add(std::string method, std::string path, Handler handle, Access access) {
     const auto enveloped = [handle = std::move(handle)](const ApiRequest& request) {

@@ -3,19 +3,26 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/OrderedMap.h"
 #include "engine/codec/Value.h"
 #include "engine/time/DateTime.h"
 
 // A request as a service of the server sees it.
 struct ApiRequest {
+    // Empty when there is no such header. Letter case does not matter.
+    std::string Header(std::string_view name) const;
+
     std::string method;
     std::string path;
+    OrderedMap<std::string, std::string> query, headers;
     // Null for a GET.
     Value body;
     std::string bearerToken;
     std::string deviceId;
     // Set on the paths that need a login.
     std::string playerId;
+    // Set on the paths that also need a hosted user.
+    std::string hostedUserId;
     DateTime now;
 };
 
@@ -26,7 +33,7 @@ struct RawReply {
     std::string contentType = "application/json";
 };
 
-// Thrown by a service to refuse a request.
+// Thrown by a service to refuse a request. What the request has changed so far is undone.
 class ApiRefusal : public GameError {
 public:
     static constexpr int kBadRequest = 1000;
@@ -39,6 +46,8 @@ public:
     ApiRefusal(int status, int errorCode, const std::string& message)
         : GameError(message), status(status), errorCode(errorCode) {}
 
+    RawReply Reply() const;
+
     int status;
     int errorCode;
 };
@@ -50,7 +59,8 @@ public:
     using Handler = std::function<Value(const ApiRequest&)>;
     using RawHandler = std::function<RawReply(const ApiRequest&)>;
 
-    enum class Access { Anyone, Player };
+    // A player is proved by the bearer token, and a hosted user beside them by `Hosted::kUserTokenHeader`.
+    enum class Access { Anyone, Player, PlayerAndHostedUser };
 
     struct Route {
         std::string method;

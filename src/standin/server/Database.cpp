@@ -1,5 +1,7 @@
 #include "standin/server/Database.h"
 
+#include <span>
+
 #include <sqlite3.h>
 
 #include "engine/platform/Files.h"
@@ -43,6 +45,10 @@ Database::Database(const std::filesystem::path& file) : connection(nullptr, sqli
     sqlite3_busy_timeout(opened, kBusyMilliseconds);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
+    // Damage deep in the file would otherwise show only later, as requests that fail for good.
+    if (First("PRAGMA quick_check(1)")["quick_check"] != "ok")
+        throw DamagedDatabase(fmt::format("the server's database {} is damaged", file.string()));
+    Run("CREATE TABLE IF NOT EXISTS schema_versions (service TEXT PRIMARY KEY, version INTEGER NOT NULL)");
 }
 
 List<Value> Database::Run(const char* statement, Parameters parameters) {
@@ -70,7 +76,40 @@ Value Database::First(const char* statement, Parameters parameters) {
     return rows.empty() ? Value() : std::move(rows.front());
 }
 
+void Database::Transaction(const std::function<void()>& work) {
+    RunScript("SAVEPOINT work");
+    try {
+        work();
+        RunScript("RELEASE work");
+    } catch (...) {
+        // Unchecked: after some failures SQLite has already undone everything.
+        sqlite3_exec(connection.get(), "ROLLBACK TO work; RELEASE work", nullptr, nullptr, nullptr);
+        throw;
+    }
+}
+
+void Database::Migrate(const char* service, std::initializer_list<const char*> steps) {
+    const int version = First("SELECT version FROM schema_versions WHERE service = ?", {service}).Get("version", 0);
+    if (version == std::ssize(steps)) return;
+    if (version > std::ssize(steps)) {
+        throw GameError(fmt::format("the server's database {} was written by a newer version of the game",
+                                    sqlite3_db_filename(connection.get(), "main")));
+    }
+    Transaction([&] {
+        for (const char* step : std::span(steps).subspan(version)) RunScript(step);
+        Run("INSERT OR REPLACE INTO schema_versions VALUES (?, ?)", {service, steps.size()});
+    });
+}
+
+void Database::RunScript(const char* statements) {
+    if (sqlite3_exec(connection.get(), statements, nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
+}
+
 void Database::Fail() const {
+    const int code = sqlite3_errcode(connection.get());
     const char* file = sqlite3_db_filename(connection.get(), "main");
-    throw GameError(fmt::format("the server's database {}: {}", file ? file : "", sqlite3_errmsg(connection.get())));
+    const std::string message =
+        fmt::format("the server's database {}: {}", file ? file : "", sqlite3_errmsg(connection.get()));
+    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) throw DamagedDatabase(message);
+    throw GameError(message);
 }

@@ -3,19 +3,23 @@
 #include "engine/codec/Json.h"
 #include "engine/time/Clock.h"
 #include "standin/http/HttpListener.h"
+#include "standin/server/HostedStorageService.h"
+#include "standin/server/PictureService.h"
+#include "standin/server/ServerWorld.h"
 
-namespace {
+// The services that only some feature needs. Each may take those above it.
+struct GameServer::Features {
+    ServerWorld& world;
+    std::filesystem::path databaseFile;
 
-RawReply ErrorReply(int status, int errorCode, std::string_view message) {
-    return {status, Json::Write(Value::Map(
-                        {{"code", status}, {"status", "Error"}, {"errorCode", errorCode}, {"message", message}}))};
-}
-
-}  // namespace
+    HostedStorageService hostedStorage{world.database, world.routes, world.hostedAuth, databaseFile.string() + ".key"};
+    PictureService pictures{world.routes};
+};
 
 GameServer::GameServer(const std::filesystem::path& databaseFile, int port)
-    : database(databaseFile), hostedStorage(database, routes, hostedAuth, databaseFile.string() + ".key"), port(port) {
-    routes.Add("GET", "/v2/utility/time", [](const ApiRequest& request) {
+    : world(std::make_unique<ServerWorld>(databaseFile)), port(port) {
+    world->database.Transaction([&] { features.reset(new Features{*world, databaseFile}); });
+    world->routes.Add("GET", "/v2/utility/time", [](const ApiRequest& request) {
         return Value::Map({{"time", ToText(request.now)}});
     });
     SetDown(false);
@@ -49,23 +53,35 @@ void GameServer::Tamper(Tamperer newTamperer) {
     tamperer = std::move(newTamperer);
 }
 
+void GameServer::WithWorld(const std::function<void(ServerWorld&, DateTime)>& work) {
+    const std::lock_guard lock(mutex);
+    world->database.Transaction([&] { work(*world, Clock::UtcNow() + clockOffset); });
+}
+
 RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
     const std::lock_guard lock(mutex);
     try {
         request.now = Clock::UtcNow() + clockOffset;
         if (!body.empty()) request.body = Json::Parse(body);
         if (auto reply = interceptor ? interceptor(request) : std::nullopt) return *reply;
-        const ApiRoutes::Route& route = routes.Find(request);
-        if (route.access == ApiRoutes::Access::Player) request.playerId = accounts.Authenticate(request);
-        RawReply reply = route.handle(request);
+        RawReply reply;
+        world->database.Transaction([&] { reply = Serve(request); });
         if (tamperer) tamperer(request, reply);
         return reply;
     } catch (const ApiRefusal& refusal) {
-        return ErrorReply(refusal.status, refusal.errorCode, refusal.what());
+        return refusal.Reply();
     } catch (const CodecError&) {
-        return ErrorReply(400, ApiRefusal::kBadRequest, "the request is not of the expected shape");
+        return ApiRefusal(400, ApiRefusal::kBadRequest, "the request is not of the expected shape").Reply();
     } catch (const std::exception& error) {
         fmt::print(stderr, "server: {} failed: {}\n", request.path, error.what());
-        return ErrorReply(500, 0, "the server failed");
+        return ApiRefusal(500, 0, "the server failed").Reply();
     }
+}
+
+RawReply GameServer::Serve(ApiRequest& request) {
+    const ApiRoutes::Route& route = world->routes.Find(request);
+    if (route.access != ApiRoutes::Access::Anyone) request.playerId = world->accounts.Authenticate(request);
+    if (route.access == ApiRoutes::Access::PlayerAndHostedUser)
+        request.hostedUserId = world->hostedAuth.Authenticate(request.Header(Hosted::kUserTokenHeader));
+    return route.handle(request);
 }

@@ -7,18 +7,14 @@
 #include <optional>
 #include <string>
 
-#include "standin/server/AccountService.h"
-#include "standin/server/ContentService.h"
-#include "standin/server/Database.h"
-#include "standin/server/HostedAuthService.h"
-#include "standin/server/HostedStorageService.h"
-#include "standin/server/NewsService.h"
-#include "standin/server/ScheduleService.h"
+#include "standin/server/Api.h"
 
 class HttpListener;
+struct ServerWorld;
 
 // The stand-in for the game's server: real HTTP on the loopback address, with its state in one SQLite file and its
-// content under assets/server. It answers on threads of its own, one request at a time.
+// content under assets/server. It answers on threads of its own, one request at a time, each in one
+// transaction.
 class GameServer {
 public:
     // Sees each request first, on a thread of the server. What it returns is sent in place of the real reply.
@@ -38,19 +34,18 @@ public:
     void SetClockOffset(TimeSpan offset);
     void Intercept(Interceptor interceptor);
     void Tamper(Tamperer tamperer);
+    // Runs the function between two requests, in a transaction, with the server's time.
+    void WithWorld(const std::function<void(ServerWorld&, DateTime now)>& work);
 
 private:
+    struct Features;
+
     RawReply Answer(ApiRequest request, const std::string& body);
+    RawReply Serve(ApiRequest& request);
 
     std::mutex mutex;
-    Database database;
-    ApiRoutes routes;
-    AccountService accounts{database, routes};
-    ContentService content{routes};
-    ScheduleService schedule{routes};
-    NewsService news{database, routes};
-    HostedAuthService hostedAuth{database, routes};
-    HostedStorageService hostedStorage;
+    std::unique_ptr<ServerWorld> world;
+    std::unique_ptr<Features> features;
     TimeSpan clockOffset;
     Interceptor interceptor;
     Tamperer tamperer;

@@ -19,19 +19,19 @@ bool IsProof(const Hosted::Credential& credential, const StandInToken& token) {
 }  // namespace
 
 HostedAuthService::HostedAuthService(Database& database, ApiRoutes& routes) : database(database) {
-    database.Run(
-        "CREATE TABLE IF NOT EXISTS hosted_accounts (provider TEXT, account TEXT, user_id TEXT NOT NULL, "
-        "PRIMARY KEY (provider, account))");
-    database.Run("CREATE TABLE IF NOT EXISTS hosted_sessions (token_hash BLOB PRIMARY KEY, user_id TEXT NOT NULL)");
+    database.Migrate("hosted_auth", {R"(
+        CREATE TABLE IF NOT EXISTS hosted_accounts (provider TEXT, account TEXT, user_id TEXT NOT NULL,
+                                                    PRIMARY KEY (provider, account));
+        CREATE TABLE IF NOT EXISTS hosted_sessions (token_hash BLOB PRIMARY KEY, user_id TEXT NOT NULL))"});
     routes.Add("POST", Hosted::kAnonymousSignInPath, std::bind_front(&HostedAuthService::SignInAnonymously, this),
                ApiRoutes::Access::Anyone);
     routes.Add("POST", Hosted::kCredentialSignInPath, std::bind_front(&HostedAuthService::SignInWithCredential, this),
                ApiRoutes::Access::Anyone);
 }
 
-std::string HostedAuthService::Authenticate(const ApiRequest& request) {
+std::string HostedAuthService::Authenticate(std::string_view token) {
     const Value session = database.First("SELECT user_id FROM hosted_sessions WHERE token_hash = ?",
-                                         {Value::Bytes(Crypto::Sha256(request.bearerToken))});
+                                         {Value::Bytes(Crypto::Sha256(token))});
     if (session.IsNull()) throw ApiRefusal(401, Hosted::Error::kNotSignedIn, "the token is not valid");
     return session["user_id"].AsString();
 }

@@ -11,8 +11,8 @@ class HostedAuthService {
 public:
     HostedAuthService(Database& database, ApiRoutes& routes);
 
-    // The user whose token the request bears. Refuses any other.
-    std::string Authenticate(const ApiRequest& request);
+    // The user whose token this is. Refuses any other.
+    std::string Authenticate(std::string_view token);
 
 private:
     Value SignInAnonymously(const ApiRequest& request);

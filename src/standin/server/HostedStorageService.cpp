@@ -38,8 +38,8 @@ Value RequireFile(Value row) {
 HostedStorageService::HostedStorageService(Database& database, ApiRoutes& routes, HostedAuthService& auth,
                                            const std::filesystem::path& keyFile)
     : database(database), auth(auth), key(ReadOrMakeKey(keyFile)) {
-    database.Run(
-        "CREATE TABLE IF NOT EXISTS hosted_files (name TEXT PRIMARY KEY, content BLOB NOT NULL, custom TEXT NOT NULL)");
+    database.Migrate("hosted_storage", {R"(
+        CREATE TABLE IF NOT EXISTS hosted_files (name TEXT PRIMARY KEY, content BLOB NOT NULL, custom TEXT NOT NULL))"});
     // The hosted service has users of its own, and does not ask for the game's login.
     constexpr auto anyone = ApiRoutes::Access::Anyone;
     const std::string files = fmt::format("{}*", Hosted::kFilesPath);
@@ -51,7 +51,7 @@ HostedStorageService::HostedStorageService(Database& database, ApiRoutes& routes
 }
 
 std::string HostedStorageService::OwnFile(const ApiRequest& request, std::string_view prefix) {
-    const std::string user = auth.Authenticate(request);
+    const std::string user = auth.Authenticate(request.bearerToken);
     const std::string file = request.path.substr(prefix.size());
     const List<std::string> folders = Strings::Split(file, "/");
     if (folders.count() != 3 || folders[1] != user)

@@ -23,6 +23,12 @@ ScheduleService::ScheduleService(ApiRoutes& routes) {
     routes.Add("GET", "/v2/missions/", std::bind_front(&ScheduleService::DailyMissions, this));
 }
 
+List<ScheduleInstance> ScheduleService::ActiveRuns(ScheduleType type, DateTime time) const {
+    List<ScheduleInstance> runs = RunsAround(time);
+    runs.RemoveIf([&](const ScheduleInstance& run) { return run.type != type || run.state != ScheduleState::Active; });
+    return runs;
+}
+
 List<ScheduleInstance> ScheduleService::RunsAround(DateTime now) const {
     List<ScheduleInstance> runs;
     for (int i = 0; i < rules.count(); ++i) {
@@ -49,14 +55,18 @@ ScheduleInstance ScheduleService::RunOf(int index, int64_t number, DateTime now)
     return run;
 }
 
-Value ScheduleService::FindInstance(const ApiRequest& request) const {
-    const int64_t id = request.body["instanceId"].AsLong();
+std::optional<ScheduleInstance> ScheduleService::FindRun(int64_t id, DateTime now) const {
     const int index = static_cast<int>(id % kMostRules) - 1;
     const int64_t number = id / kMostRules;
     const bool known =
         rules.HasIndex(index) && static_cast<double>(number) * rules[index].everyHours < kScheduleYears * 365.0 * 24;
-    if (!known) throw ApiRefusal(404, ApiRefusal::kNotFound, "there is no such instance");
-    return ToValue(RunOf(index, number, request.now));
+    if (!known) return std::nullopt;
+    return RunOf(index, number, now);
+}
+
+Value ScheduleService::FindInstance(const ApiRequest& request) const {
+    if (const auto run = FindRun(request.body["instanceId"].AsLong(), request.now)) return ToValue(*run);
+    throw ApiRefusal(404, ApiRefusal::kNotFound, "there is no such instance");
 }
 
 Value ScheduleService::DailyMissions(const ApiRequest& request) const {

@@ -9,6 +9,11 @@ class ScheduleService {
 public:
     explicit ScheduleService(ApiRoutes& routes);
 
+    // The runs of a type that are on at that time, in the order of their rules.
+    List<ScheduleInstance> ActiveRuns(ScheduleType type, DateTime time) const;
+    // Any run, past or to come, in its state at `now`.
+    std::optional<ScheduleInstance> FindRun(int64_t id, DateTime now) const;
+
 private:
     // A run of `hours` begins every `everyHours`, `offsetHours` after the Unix epoch. Without a period there is one run
     // for good.

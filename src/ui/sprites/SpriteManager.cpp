@@ -7,14 +7,22 @@
 #include "engine/platform/Files.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Utf8.h"
+#include "online/transport/InternalApi.h"
 #include "rewards/model/Reward.h"
 #include "state/cache/LocalFilePathAssistant.h"
 
 REGISTER_COMPONENT(SpriteManager)
 
 namespace {
+
 constexpr char kDefaultAvatarSprite[] = "A_H_018_Billings";
+
+// The game's own server names its pictures by path alone, as its address can change from one launch to the next.
+std::string WholePictureUrl(std::string_view url) {
+    return (url.starts_with('/') ? InternalApi::ServerUrl() : "").append(url);
 }
+
+}  // namespace
 
 const Sprite* SpriteManager::GetCityIcon(std::string_view city) const {
     for (const LocationEntry& location : LocationsData::Get().list) {
@@ -85,7 +93,7 @@ std::string SpriteManager::GetFileNameFromURL(std::string_view url) {
 }
 
 const Sprite* SpriteManager::GetLocalCachedImage(std::string_view fileURL) {
-    const std::string name = GetFileNameFromURL(fileURL);
+    const std::string name = GetFileNameFromURL(WholePictureUrl(fileURL));
     if (name.empty()) return nullptr;
     if (const auto* texture = cachedDownloadedSprites.Find(name)) return (*texture)->sprite();
     try {
@@ -97,7 +105,7 @@ const Sprite* SpriteManager::GetLocalCachedImage(std::string_view fileURL) {
 }
 
 void SpriteManager::StartDownloadImage(std::string imageURL, Delegate<void(bool)> downloadFinished) {
-    StartRoutine(FetchImage(std::move(imageURL), std::move(downloadFinished)));
+    StartRoutine(FetchImage(WholePictureUrl(imageURL), std::move(downloadFinished)));
 }
 
 void SpriteManager::SaveLocalImage(std::string_view spriteName, std::string_view imageData) {

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Random.h"
+#include "engine/time/DateTime.h"
+
+class Database;
+
+// The server has no tick and stops with the game, so a request first plays what has become due for the things that it
+// touches:
+//
+//     for (CatchUp::Step& step : world.catchUp.TakeDue("guild/7", kPace, request.now)) LetMembersAct(7, step);
+//
+// Steps fall on fixed times and draw from their own seeds, so one long absence gives what many short ones would.
+class CatchUp {
+public:
+    struct Pace {
+        TimeSpan interval;
+        // Of a longer absence only the last so many steps are played, which bounds the work of a request.
+        int mostSteps;
+    };
+
+    struct Step {
+        DateTime time;
+        RandomGenerator random;
+    };
+
+    explicit CatchUp(Database& database);
+
+    // The steps up to `now` that were not yet taken, the oldest first. A subject that never began has a full past.
+    List<Step> TakeDue(const std::string& subject, Pace pace, DateTime now);
+    // Gives the subject no steps up to `now`.
+    void Begin(const std::string& subject, DateTime now);
+    void Forget(const std::string& subject);
+
+    // The same draws for the same subject and number, on every server.
+    static RandomGenerator Seeded(std::string_view subject, int64_t number = 0);
+
+private:
+    Database& database;
+};
