@@ -1,4 +1,5 @@
 #include "battle/driver/ActionPhaseCallbacks.h"
+#include "battle/driver/ZombiePool.h"
 #include "battle/hud/WaveDisplayMenu.h"
 #include "battle/modes/GameModeManager.h"
 #include "battle/modes/RuleSet.h"
@@ -126,6 +127,10 @@ TEST_F(LevelManagerTest, AMissionThatCannotBePlayedIsRefusedUntouched) {
 TEST_F(LevelManagerTest, AWipeRepeatsTheWaveWithItsRandomChoices) {
     Enter(PrepareShortMission());
     ClearWave();
+    // The first time its zombies are newly made and the heroes stand in their slots. After the wipe neither holds.
+    RunFor(2);
+    battle().ResetZombies();
+    ZombiePool::instance()->Clear();
     JumpTo(1, 2);
     const auto lanes = Lanes();
     const bool lucky = battle().luckyWave;

@@ -107,6 +107,19 @@ TEST(ContentSaveTest, ARecordLastsAsLongAsItsInstance) {
     EXPECT_THROW(owner.LoadData(Value::Map({{"deal", 5}})), CodecError);
 }
 
+class DamagedContentSaveTest : public GameTest {};
+
+TEST_F(DamagedContentSaveTest, ItIsReportedAndStartsAnew) {
+    Launch();
+    for (const Value& damaged : {Value("{bad"), Value(""), Value(5), Value(R"({"tally":3,"iId":[]})")}) {
+        ContentSaveMaps maps;
+        maps["deal"] = std::make_shared<Value>(Value::Map({{"save", damaged}}));
+        TallySave::Deserialize(maps["deal"], 42)->RefreshSaveDictionary();
+        EXPECT_EQ(PackContentSaves(maps)["deal"]["save"].AsString(), R"({"iId":42,"tally":0})");
+        EXPECT_EQ(CrashlyticsManager::TakeReports().count(), 1);
+    }
+}
+
 class CacheFilesTest : public GameTest {
 protected:
     static constexpr auto kFolder = LocalFilePathAssistant::FilePath::ContentFolder;

@@ -122,6 +122,8 @@ void LevelManager::SpawnWave(WaveType wtype) {
         draws.Value();
         Random::state() = draws;
         EnlistZombie(zombie, definition, wtype);
+        // What a zombie draws as it sets off depends on the heroes, and must not move the next one's lane.
+        Random::state() = draws;
     }
 }
 

@@ -21,7 +21,10 @@ Zombie* ZombiePool::SpawnZombieFromPool(ZombieTypes type) {
     const int index = zombieTypes.FindIndex([type](Ref<Zombie> source) { return source->Type == type; });
     if (index < 0) throw GameError(fmt::format("there is no template for zombies of kind {}", EnumName(type)));
 
+    // A newly made zombie draws and a reused one does not, but both must get the same lane.
+    const Random::State draws = Random::state();
     const Ref<Zombie> zombie = PoolManager::Get(&zombieTypes[index]->gameObject())->GetComponent<Zombie>();
+    Random::state() = draws;
     PositionZombie(zombie);
     zombie->ResetZombie();
     return zombie;

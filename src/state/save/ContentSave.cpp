@@ -1,5 +1,7 @@
 #include "state/save/ContentSave.h"
 
+#include "telemetry/crash/CrashlyticsManager.h"
+
 Value PackContentSaves(const ContentSaveMaps& maps) {
     Value packed = Value::Map();
     for (const auto& [id, map] : maps) packed.Set(id, *map);
@@ -10,6 +12,18 @@ void UnpackContentSaves(const Value& packed, ContentSaveMaps& maps) {
     for (const auto& [id, map] : packed.entries()) {
         if (!map.IsMap()) throw CodecError(fmt::format("the save of {} is not a map", id.ToString()));
         maps.Add(id.ToString(), std::make_shared<Value>(map));
+    }
+}
+
+bool ContentSave::ReadStored(const Value& map, const std::function<void(std::string_view)>& parse) {
+    const Value* json = map.Find("save");
+    if (!json) return false;
+    try {
+        parse(json->AsString());
+        return true;
+    } catch (const GameError& error) {
+        CrashlyticsManager::LogCustom(fmt::format("a content's save is damaged and starts anew: {}", error.what()));
+        return false;
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -29,6 +30,10 @@ public:
 
     FIELDS(iId)
 
+protected:
+    // Hands the map's JSON to `parse`. False if there is none, or if it is damaged, which is reported.
+    static bool ReadStored(const Value& map, const std::function<void(std::string_view)>& parse);
+
 private:
     int64_t iId = 0;
 };
@@ -49,13 +54,11 @@ public:
         return Deserialize(maps[contentId] = std::make_shared<Value>(Value::Map()), instanceId);
     }
 
-    // Null without a map. A map that holds no record gives an empty one, of the active instance.
+    // Null without a map. A map that holds no record, or a damaged one, gives an empty one of the active instance.
     static std::shared_ptr<Record> Deserialize(const ContentSaveMap& map, int64_t activeInstanceId) {
         if (!map) return nullptr;
         auto record = std::make_shared<Record>();
-        if (const Value* json = map->Find("save")) {
-            FromJson(json->AsString(), *record);
-        } else {
+        if (!ReadStored(*map, [&](std::string_view json) { *record = FromJson<Record>(json); })) {
             record->SetInstanceId(activeInstanceId);
         }
         record->saveDictionaryRef = map;

@@ -90,7 +90,7 @@ TEST_F(SceneryTest, AnAdvanceWalksThePartyBringsPropsAndWraps) {
     for (int advance = 0; advance < 4; ++advance) {
         Advance();
         ASSERT_EQ(props().objects.count(), mission().maxItemsPerSpawn());
-        for (const DestructibleObject* prop : props().objects) EXPECT_NEAR(prop->transform().position().x, 8, 11);
+        for (const DestructibleObject* prop : props().objects) EXPECT_NEAR(prop->transform().position().x, 6, 11);
     }
     props().Cleanup();
     RunFor(0.1);

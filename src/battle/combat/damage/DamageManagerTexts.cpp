@@ -72,8 +72,7 @@ void DamageManager::SetupCombatMessage(const std::string& msg, Vec3 position, Co
     const Ref<CombatFeedbackText> text = PoolManager::Get(combatFeedbackTextPrefab)->GetComponent<CombatFeedbackText>();
     text->SetValue(msg);
     text->animationLength = duration;
-    const float scale = emphasize ? kEmphasizedMessageScale : kMessageScale;
-    text->Init(text->KeepOnScreen(position, scale), {color, scale});
+    text->Init(position, {color, emphasize ? kEmphasizedMessageScale : kMessageScale});
 }
 
 bool DamageManager::AdmitDamageText() {

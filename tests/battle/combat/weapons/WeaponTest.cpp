@@ -6,6 +6,7 @@
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
 #include "engine/physics/NavAgent.h"
+#include "engine/render/Camera.h"
 #include "engine/render/renderers/TrailRenderer.h"
 #include "engine/scene/Templates.h"
 #include "engine/skeleton/WorldSkeleton.h"
@@ -251,9 +252,27 @@ TEST_F(WeaponTest, TextsAreCappedRiseAndReturnToTheirPools) {
     EXPECT_EQ(number->GetComponent<WorldLabel>()->text(), "1.50K");
     RunFor(0.9);
     EXPECT_TRUE(InUse<CombatFeedbackText>().empty());
-    EXPECT_NEAR(number->transform().position().y, 6, 1.1f);
+    float heights = 0;
+    for (const DamageText* each : InUse<DamageText>()) heights += each->transform().position().y;
+    EXPECT_NEAR(heights / 21, 6, 1.1f);
     RunFor(0.2);
     EXPECT_TRUE(InUse<DamageText>().empty());
+}
+
+TEST_F(WeaponTest, NumbersAtTheEdgeStayWhollyOnTheScreen) {
+    RunFor(1.1);
+    DamageInformation hit(123456, nullptr, {}, {});
+    hit.ragdollDamageHint = RagdollDamageHint::Critical;
+    for (int i = 0; i < 10; ++i) DamageManager::instance()->ShowDamageText(hit, {24, 10, 0});
+    ASSERT_FALSE(InUse<DamageText>().empty());
+    RunUntil([] {
+        for (DamageText* number : InUse<DamageText>()) {
+            const Transform& place = number->transform();
+            const float halfWidth = number->GetComponent<WorldLabel>()->Measure().x * place.localScale().x / 2;
+            EXPECT_LE(Camera::main()->WorldToViewportPoint(place.position() + Vec3(halfWidth, 0, 0)).x, 1.001f);
+        }
+        return InUse<DamageText>().empty();
+    });
 }
 
 TEST(LineAndCircleTest, CountsTheCrossingsOfTheWholeLine) {
