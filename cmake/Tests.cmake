@@ -8,15 +8,18 @@ target_include_directories(tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
 gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES)
 
 gravewild_add_program(benchmarks tools/benchmarks benchmark::benchmark)
+target_include_directories(benchmarks PRIVATE ${PROJECT_SOURCE_DIR}/tests)
 
 file(GLOB playthroughs CONFIGURE_DEPENDS tests/playthroughs/*.play)
 foreach(script IN LISTS playthroughs)
     cmake_path(GET script STEM name)
     add_test(NAME playthrough.${name} COMMAND playthrough ${script})
 endforeach()
-add_test(NAME playthrough.two_devices COMMAND ${PROJECT_SOURCE_DIR}/tests/playthroughs/two_devices.sh
-         $<TARGET_FILE:playthrough> $<TARGET_FILE:gravewild-server>)
-add_test(NAME app.launch COMMAND ${PROJECT_SOURCE_DIR}/tests/app/launch.sh $<TARGET_FILE:gravewild>)
+file(GLOB shared_playthroughs CONFIGURE_DEPENDS tests/playthroughs/*.sh)
+foreach(script IN LISTS shared_playthroughs)
+    cmake_path(GET script STEM name)
+    add_test(NAME playthrough.${name} COMMAND ${script} $<TARGET_FILE:playthrough> $<TARGET_FILE:gravewild-server>)
+endforeach()
 
 # A runner that cannot fail proves nothing. The first line of each of these scripts is the complaint it must end with.
 file(GLOB failing_playthroughs CONFIGURE_DEPENDS tests/playthroughs/failing/*.play)

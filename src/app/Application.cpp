@@ -5,9 +5,11 @@
 #include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
 #include "engine/scene/Scenes.h"
+#include "engine/time/Clock.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "standin/ads/StandInAdNetwork.h"
 #include "standin/desktop/DesktopServices.h"
+#include "standin/server/Database.h"
 #include "standin/server/GameServer.h"
 #include "standin/signin/StandInSignIns.h"
 
@@ -15,6 +17,27 @@ namespace {
 
 // Long enough for files on their way to the disk, short enough not to keep the player waiting.
 constexpr double kSecondsToFinishWork = 2;
+
+// The save is in files of its own, so the game can go on with a new database.
+std::unique_ptr<GameServer> StartLocalServer(const LaunchOptions& options) {
+    const std::string file = Platform::dataFolder() / "server.db";
+    try {
+        return std::make_unique<GameServer>(file);
+    } catch (const DamagedDatabase& error) {
+        const std::string aside = fmt::format("{}.damaged-{}", file, Clock::UtcNow().ToString("yyyyMMdd-HHmmss"));
+        // SQLite's journal files belong to the old database, and must not meet the new one.
+        for (const char* ending : {"-wal", "-shm", ""}) {
+            if (Files::Exists(file + ending)) Files::Move(file + ending, aside + ending);
+        }
+        const std::string notice = fmt::format(
+            "The local server's database was damaged. It is kept as {}, and a new one was started. Your save is "
+            "untouched.",
+            aside);
+        fmt::print(stderr, "{}\n{}\n", error.what(), notice);
+        if (options.showNotifications) Platform::ShowNotification(Platform::kAppName, notice);
+        return std::make_unique<GameServer>(file);
+    }
+}
 
 }  // namespace
 
@@ -25,7 +48,7 @@ Application::Application(const LaunchOptions& options) {
     folderLock.emplace(Platform::dataFolder());
     Files::DeleteDrafts(Platform::dataFolder());
     if (Settings::Get("server_url").empty()) {
-        localServer_ = std::make_unique<GameServer>(Platform::dataFolder() / "server.db");
+        localServer_ = StartLocalServer(options);
         localServer_->SetDown(options.localServerDown);
         Settings::Set("server_url", localServer_->url());
     }

@@ -2,7 +2,7 @@
 
 #include "engine/net/Http.h"
 #include "engine/platform/Platform.h"
-#include "engine/platform/Settings.h"
+#include "publisher_sdk/ServerAddress.h"
 
 namespace {
 std::string supportLanguage = "English";
@@ -14,7 +14,6 @@ void ZendeskAdapter::SetLanguage(std::string_view language, bool destroyZendeskI
 }
 
 void ZendeskAdapter::ShowHelpCenter(std::string_view categories) {
-    Platform::OpenUrl(fmt::format("{}?category={}&language={}",
-                                  Settings::Get("support_url", "https://gravewild.example/support"),
+    Platform::OpenUrl(fmt::format("{}?category={}&language={}", ServerAddress::Page("support_url"),
                                   Http::Escape(categories), Http::Escape(supportLanguage)));
 }

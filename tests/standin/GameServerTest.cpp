@@ -1,5 +1,8 @@
 #include "engine/codec/Crypto.h"
+#include "engine/codec/Encoding.h"
+#include "engine/time/Clock.h"
 #include "online/hosted/HostedRecords.h"
+#include "standin/server/ServerWorld.h"
 #include "standin/signin/StandInToken.h"
 #include "support/ServerTest.h"
 
@@ -83,4 +86,62 @@ TEST_F(GameServerTest, ASocialCredentialNeedsItsOwnProviderAndNonce) {
     EXPECT_NE(userOf(Hosted::kFacebookProvider, {Hosted::kFacebookProvider, "ann"}, ""), ann);
     EXPECT_EQ(userOf(Hosted::kAppleProvider, apple, "another"), "");
     EXPECT_EQ(userOf(Hosted::kFacebookProvider, apple, "nonce"), "");
+}
+
+TEST_F(GameServerTest, AHugeBatchOfMessagesIsRefused) {
+    const std::string batch = ToJson(GvOnline::NewsBatchRequest{.ids = List<int>(501, 1)});
+    EXPECT_EQ(Send("/v2/news/read/batch", TokenOf("ann"), batch).status, 400);
+}
+
+TEST_F(GameServerTest, AFileFromBeforeSchemaVersionsKeepsItsAccountsAndFiles) {
+    const std::string ann = TokenOf("ann");
+    const auto user = FromValue<Hosted::User>(Data(Hosted::kAnonymousSignInPath, "", "{}"));
+    const std::string save = fmt::format("{}bucket/{}/save", Hosted::kFilesPath, user.id);
+    Send(save, user.token, ToJson(Hosted::FileChange{Base64::Encode("progress")}));
+    server.reset();
+    const Files::Path source = folder.path() / "source.db";
+    Files::Move(databaseFile(), source);
+    {
+        Database old(databaseFile());
+        old.Run("DROP TABLE schema_versions");
+        old.Run("ATTACH ? AS source", {source.string()});
+        for (const auto& [table, columns] : {std::pair("keys", "name, value"),
+                                             {"players", "id, salt, secret_hash, device, hosted_id, '[]' AS profile"},
+                                             {"hosted_sessions", "token_hash, user_id"},
+                                             {"hosted_files", "name, content, custom"}})
+            old.Run(fmt::format("CREATE TABLE main.{0} AS SELECT {1} FROM source.{0}", table, columns).c_str());
+    }
+    Reopen();
+    EXPECT_EQ(Send("/v2/news/inbox", ann).status, 200);
+    EXPECT_EQ(Send("/v2/auth/login", "", R"({"id": "ann", "secret": "a guess"})").status, 401);
+    EXPECT_EQ(Send(save, user.token).body, "progress");
+    server->WithWorld([](ServerWorld& world, DateTime) { EXPECT_EQ(world.accounts.Find("ann")->name, "Survivor"); });
+}
+
+TEST_F(GameServerTest, ASpoiledPageIsFoundAtTheStartAndTheFileLeftAsItIs) {
+    constexpr size_t kPageBytes = 4096;
+    server.reset();
+    std::string bytes = Files::Read(databaseFile());
+    bytes.replace(bytes.size() - kPageBytes, kPageBytes, kPageBytes, 'x');
+    Files::Write(databaseFile(), bytes);
+    EXPECT_THROW(Reopen(), DamagedDatabase);
+    EXPECT_TRUE(Files::Read(databaseFile()) == bytes);
+}
+
+TEST_F(GameServerTest, TheClockMovesOnlyWhenAllowedOnlyForwardsAndStaysMoved) {
+    const auto advance = [&](std::string_view seconds) {
+        return Send("/clock/advance", "", fmt::format(R"({{"seconds": {}}})", seconds)).status;
+    };
+    EXPECT_EQ(advance("60"), 404);
+    server->MakeClockMovable();
+    for (const char* seconds : {"-1", "1000000000000", "null"}) EXPECT_EQ(advance(seconds), 400) << seconds;
+    for (const char* seconds : {"3600", "7200"}) EXPECT_EQ(advance(seconds), 200);
+    const auto minutesAhead = [&] {
+        return (DateTime::Parse(Data("/v2/utility/time", TokenOf("ann"))["time"].AsString()) - Clock::UtcNow())
+            .totalMinutes();
+    };
+    EXPECT_NEAR(minutesAhead(), 180, 1);
+    Reopen();
+    server->MakeClockMovable();
+    EXPECT_NEAR(minutesAhead(), 180, 1);
 }

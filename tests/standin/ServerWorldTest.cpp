@@ -1,5 +1,7 @@
 #include "standin/server/ServerWorld.h"
 
+#include <csignal>
+
 #include "engine/text/Utf8.h"
 #include "engine/time/Clock.h"
 #include "support/ServerTest.h"
@@ -187,4 +189,20 @@ TEST_F(ServerWorldTest, ServicesSeeTheRunsAndTheContentThatGamesAreSent) {
         EXPECT_FALSE(world.schedule.FindRun(5003, start));
         EXPECT_EQ(world.content.Records(ContentKeysEnum::Wheels)[0]["id"], "Lucky");
     });
+}
+
+TEST_F(ServerWorldTest, AKillKeepsFinishedRequestsAndNoHalfOfAnother) {
+    Assets::Provide("server/news.json", "[]");
+    server.reset();
+    const auto sendAndDie = [&] {
+        Reopen();
+        SendLetter("ann", "finished");
+        server->WithWorld([](ServerWorld& world, DateTime now) {
+            world.news.Send("ann", "cut short", {}, now);
+            raise(SIGKILL);
+        });
+    };
+    EXPECT_EXIT(sendAndDie(), testing::KilledBySignal(SIGKILL), "");
+    Reopen();
+    EXPECT_EQ(InboxOf("ann").count(), 1);
 }

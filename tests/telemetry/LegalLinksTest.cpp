@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
 #include "support/EngineTest.h"
 
 namespace {
@@ -10,6 +11,7 @@ using LegalLinksTest = EngineTest;
 
 TEST_F(LegalLinksTest, TheCountryAtStartUpChoosesThePages) {
     const Device usual = Device::current();
+    Settings::Set("server_url", "https://server.example/");
     List<std::string> opened;
     Platform::InterceptUrls([&](const std::string& url) { opened.push_back(url); });
     const std::pair<const char*, std::string> cases[] = {{"it", "_it"}, {"FR", "_fr"}, {"DE", "_de"}, {"ES", "_es"},
@@ -22,8 +24,8 @@ TEST_F(LegalLinksTest, TheCountryAtStartUpChoosesThePages) {
         LegalLinks::LoadLinks();
         LegalLinks::OpenPrivacyPolicy();
         LegalLinks::OpenTermsOfService();
-        EXPECT_THAT(std::exchange(opened, {}), testing::ElementsAre(testing::EndsWith("/privacy_url" + suffix),
-                                                                    testing::EndsWith("/terms_url" + suffix)));
+        EXPECT_THAT(std::exchange(opened, {}), testing::ElementsAre(testing::EndsWith("/privacy_url" + suffix + "/"),
+                                                                    testing::EndsWith("/terms_url" + suffix + "/")));
     }
     Platform::InterceptUrls(nullptr);
     Device::current() = usual;

@@ -1,6 +1,7 @@
 #include "core/time/TimerUtility.h"
 #include "engine/platform/Platform.h"
 #include "engine/ui/widgets/Button.h"
+#include "standin/server/GameServer.h"
 #include "support/TelemetryTest.h"
 #include "ui/popups/PopupReferences.h"
 
@@ -38,8 +39,8 @@ TEST_F(Prompts, FeedbackAndRatingBothPayButOnlyARatingEndsTheRequests) {
     Answer("Buttons/Rate");
     EXPECT_FALSE(AskForRating());
     EXPECT_EQ(Sugarloafs(), before + 40);
-    EXPECT_THAT(opened, testing::ElementsAre("https://gravewild.example/feedback",
-                                             "https://gravewild.example/store/details?id=org.gravewild.game"));
+    EXPECT_THAT(opened, testing::ElementsAre(server().url() + "/pages/feedback_url/",
+                                             server().url() + "/pages/store_url/details?id=org.gravewild.game"));
 }
 
 TEST_F(Prompts, TheAnswersAboutTrackingAreSaved) {

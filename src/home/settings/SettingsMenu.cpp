@@ -18,6 +18,7 @@
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
+#include "publisher_sdk/ServerAddress.h"
 #include "publisher_sdk/ZendeskAdapter.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
@@ -53,11 +54,11 @@ void OnNotificationSettings() {
 }
 
 void OnFacebookPageButton() {
-    Platform::OpenUrl(Settings::Get("social_url", "https://gravewild.example/community"));
+    Platform::OpenUrl(ServerAddress::Page("social_url"));
 }
 
 void OnDiscordButton() {
-    Platform::OpenUrl(Settings::Get("chat_url", "https://gravewild.example/chat"));
+    Platform::OpenUrl(ServerAddress::Page("chat_url"));
 }
 
 void UpdateSupportLocale() {

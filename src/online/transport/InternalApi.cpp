@@ -3,12 +3,12 @@
 #include "core/events/GlobalCallbacks.h"
 #include "engine/codec/Jwt.h"
 #include "engine/platform/Platform.h"
-#include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
 #include "engine/text/Format.h"
 #include "engine/text/Utf8.h"
 #include "engine/time/Clock.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "publisher_sdk/ServerAddress.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
 namespace {
@@ -47,9 +47,7 @@ GvOnlineError ReadError(const std::string& url, const HttpResponse& reply) {
 }  // namespace
 
 std::string InternalApi::ServerUrl() {
-    std::string url = Settings::Get("server_url");
-    while (url.ends_with('/')) url.pop_back();
-    return url;
+    return ServerAddress::Root();
 }
 
 HttpRequest InternalApi::CreateWebRequest(std::string_view api, ApiMethodType i_requestType, std::string body) const {

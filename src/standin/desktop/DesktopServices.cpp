@@ -1,7 +1,7 @@
 #include "standin/desktop/DesktopServices.h"
 
 #include "engine/platform/Platform.h"
-#include "engine/platform/Settings.h"
+#include "publisher_sdk/ServerAddress.h"
 
 namespace {
 
@@ -41,5 +41,5 @@ void DesktopServices::PresentWhenDue(std::stop_token stop) {
 void DesktopServices::OpenStoreLink(std::string_view link) {
     if (!link.starts_with(kStoreScheme)) return;
     link.remove_prefix(kStoreScheme.size());
-    Platform::OpenUrl(Settings::Get("store_url", "https://gravewild.example/store/").append(link));
+    Platform::OpenUrl(ServerAddress::Page("store_url").append(link));
 }

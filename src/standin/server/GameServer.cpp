@@ -4,6 +4,7 @@
 #include "engine/time/Clock.h"
 #include "standin/http/HttpListener.h"
 #include "standin/server/HostedStorageService.h"
+#include "standin/server/Pages.h"
 #include "standin/server/PictureService.h"
 #include "standin/server/ServerWorld.h"
 
@@ -22,6 +23,7 @@ GameServer::GameServer(const std::filesystem::path& databaseFile, int port)
     world->routes.Add("GET", "/v2/utility/time", [](const ApiRequest& request) {
         return Value::Map({{"time", ToText(request.now)}});
     });
+    AddPages(world->routes);
     SetDown(false);
 }
 
@@ -41,6 +43,26 @@ void GameServer::SetDown(bool down) {
 void GameServer::SetClockOffset(TimeSpan offset) {
     const std::lock_guard lock(mutex);
     clockOffset = offset;
+}
+
+void GameServer::MakeClockMovable() {
+    const std::lock_guard lock(mutex);
+    world->database.Migrate("clock",
+                            {"CREATE TABLE clock (ahead_ticks INTEGER NOT NULL); INSERT INTO clock VALUES (0)"});
+    clockOffset = TimeSpan(world->database.First("SELECT ahead_ticks FROM clock")["ahead_ticks"].AsLong());
+    world->routes.Add("POST", "/clock/advance", std::bind_front(&GameServer::AdvanceClock, this),
+                      ApiRoutes::Access::Anyone);
+}
+
+Value GameServer::AdvanceClock(const ApiRequest& request) {
+    constexpr double kMostSecondsAhead = 50 * 365 * 24 * 3600.0;
+    const double seconds = request.body.At("seconds").AsDouble();
+    if (seconds < 0 || clockOffset.totalSeconds() + seconds > kMostSecondsAhead)
+        throw ApiRefusal(400, ApiRefusal::kBadRequest, "the clock moves only forwards, and at most 50 years in all");
+    const TimeSpan moved = clockOffset + TimeSpan::FromSeconds(seconds);
+    world->database.Run("UPDATE clock SET ahead_ticks = ?", {moved.ticks()});
+    clockOffset = moved;
+    return Value::Map({{"time", ToText(request.now.AddSeconds(seconds))}});
 }
 
 void GameServer::Intercept(Interceptor newInterceptor) {

@@ -32,6 +32,8 @@ public:
     void SetDown(bool down);
     // How far the server's clock runs ahead of the device's.
     void SetClockOffset(TimeSpan offset);
+    // Lets anyone move the clock forwards, by posting {"seconds": N} to /clock/advance. The database keeps how far.
+    void MakeClockMovable();
     void Intercept(Interceptor interceptor);
     void Tamper(Tamperer tamperer);
     // Runs the function between two requests, in a transaction, with the server's time.
@@ -42,6 +44,7 @@ private:
 
     RawReply Answer(ApiRequest request, const std::string& body);
     RawReply Serve(ApiRequest& request);
+    Value AdvanceClock(const ApiRequest& request);
 
     std::mutex mutex;
     std::unique_ptr<ServerWorld> world;

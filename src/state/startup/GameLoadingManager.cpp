@@ -12,7 +12,6 @@
 #include "core/tables/TutorialTables.h"
 #include "engine/base/Random.h"
 #include "engine/platform/Platform.h"
-#include "engine/platform/Settings.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/time/Clock.h"
@@ -25,6 +24,7 @@
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/flags/CreateFlagVariable.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "publisher_sdk/ServerAddress.h"
 #include "shop/IAPManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/LogoLoader.h"
@@ -65,8 +65,7 @@ bool IsAppTooOld() {
 void ShowUpdatePopup() {
     LogoLoader::instance()->ShowPopup(
         Locale::GetString("String_update_available_title"), Locale::GetString("String_update_available_descr"),
-        Locale::GetString("String_ok"),
-        [] { Platform::OpenUrl(Settings::Get("store_url", "https://gravewild.example/download")); });
+        Locale::GetString("String_ok"), [] { Platform::OpenUrl(ServerAddress::Page("store_url")); });
 }
 
 void ShowUnreadableSavePopup() {

@@ -1,9 +1,9 @@
 #include "telemetry/legal/LegalLinks.h"
 
 #include "engine/platform/Platform.h"
-#include "engine/platform/Settings.h"
 #include "engine/scene/Engine.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "publisher_sdk/ServerAddress.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ const LegalLinksHolder& LinksOf(std::string_view countryCode) {
 }
 
 void OpenPage(std::string_view setting) {
-    Platform::OpenUrl(Settings::Get(setting, fmt::format("https://gravewild.example/legal/{}", setting)));
+    Platform::OpenUrl(ServerAddress::Page(setting));
 }
 
 }  // namespace

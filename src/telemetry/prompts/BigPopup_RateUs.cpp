@@ -2,12 +2,12 @@
 
 #include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
-#include "engine/platform/Settings.h"
 #include "engine/text/Label.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/map/MapMenu.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "publisher_sdk/ServerAddress.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
@@ -36,7 +36,7 @@ void BigPopup_RateUs::RateButtonCB() {
 }
 
 void BigPopup_RateUs::FeedbackButtonCB() {
-    Platform::OpenUrl(Settings::Get("feedback_url", "https://gravewild.example/feedback"));
+    Platform::OpenUrl(ServerAddress::Page("feedback_url"));
     GiveBribeToPlayer();
     CloseButtonCB();
 }
