@@ -40,6 +40,7 @@ public:
     static MissionNodeModel* FindMissionNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
     static BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
 
+    int priceToCreateGuild = 300;
     Event<> OnHeroCooldownDone;
     Event<> OnRaidNodesRefreshed;
 };

@@ -2,6 +2,7 @@
 
 #include "guilds/GuildContests.h"
 #include "guilds/GuildsRaidsManager.h"
+#include "guilds/contests/GuildContenstContentManager.h"
 #include "liveops/events/NewEventsPopupManager.h"
 #include "online/session/OnlineManager.h"
 
@@ -15,7 +16,7 @@ Routine RightSideIconController::CanSeeGuildLeaderboard() {
     guildsLeaderboardIcon->gameObject().SetActive(false);
     co_await Until([] {
         return OnlineManager::exists() && OnlineManager::instance()->IsCurrentTimeValid() &&
-               GuildContestsManager::FirstActiveContest();
+               GuildContenstContentManager::FirstActiveContest();
     });
     while (true) {
         RefreshLeaderboardIcon();
@@ -25,7 +26,7 @@ Routine RightSideIconController::CanSeeGuildLeaderboard() {
 
 void RightSideIconController::RefreshLeaderboardIcon() {
     const GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
-    const GuildContestModel* leaderboardModel = GuildContestsManager::FirstActiveContest();
+    const auto leaderboardModel = GuildContenstContentManager::FirstActiveContest();
     const bool visible = leaderboardModel && !hub.IsMissionLocked() && hub.CanAccessDonationsMenu();
     const bool isNew = visible && !leaderboardModel->IsDiscovered();
     guildsLeaderboardIcon->gameObject().SetActive(visible);

@@ -1,6 +1,6 @@
 // When a hero that is committed to a mission, a mine, or a node of a tower or raid becomes free again.
-#include "guilds/GuildManager.h"
 #include "guilds/GuildsRaidsManager.h"
+#include "guilds/client/GuildManager.h"
 #include "guilds/raids/RaidManager.h"
 #include "heroes/roster/HeroData.h"
 #include "liveops/towers/TowersManager.h"
@@ -20,7 +20,7 @@ bool IsStillRunning(const Mission& mission) {
 bool IsKnownToHaveNoGuild() {
     const GuildManager* guild = OnlineManager::GuildApi();
     if (!guild) return false;
-    const GuildMembershipStateEnum state = guild->latestRetrievedMembershipState;
+    const GuildMembershipStateEnum state = guild->MembershipState();
     return state == GuildMembershipStateEnum::Empty || state == GuildMembershipStateEnum::Pending;
 }
 

@@ -223,8 +223,5 @@ using DealsPayload = ContentDocument<DealOnlineModel>;
 // Pending(raids)
 using RaidPayload = ContentDocument<Value>;
 using RaidRewardsPayload = ContentDocument<Value>;
-// Pending(guilds)
-using DonationsPayload = ContentDocument<Value>;
-using ContestsPayload = ContentDocument<Value>;
 
 }  // namespace GvOnline

@@ -1,5 +1,7 @@
 #include "online/content/ContentRetrieval.h"
 
+#include "guilds/model/ContestRecords.h"
+#include "guilds/model/DonationRecords.h"
 #include "online/content/ContentRecords.h"
 #include "online/content/GetContentOp.h"
 #include "rewards/chests/ChestsPayload.h"
@@ -28,8 +30,8 @@ ContentRetrieval::ContentRetrieval() {
     Register<GvOnline::DealsPayload>(ContentKeysEnum::Deals);
     Register<GvOnline::RaidPayload>(ContentKeysEnum::Raids);
     Register<GvOnline::RaidRewardsPayload>(ContentKeysEnum::RaidRewards);
-    Register<GvOnline::DonationsPayload>(ContentKeysEnum::GuildDonations);
-    Register<GvOnline::ContestsPayload>(ContentKeysEnum::GuildContests);
+    Register<Donations::DonationsPayload>(ContentKeysEnum::GuildDonations);
+    Register<ContestsPayload>(ContentKeysEnum::GuildContests);
 }
 
 ContentRetrieval::~ContentRetrieval() = default;

@@ -19,6 +19,7 @@ Task<bool> FirebaseApi::InitializeWithJson(std::string initJson) {
     if (!co_await CanInitialize()) co_return false;
     try {
         firebaseApp.emplace(FromJson<Hosted::AppOptions>(initJson));
+        database.emplace(*firebaseApp);
     } catch (const GameError& error) {
         CrashlyticsManager::LogCustom(error.what());
     }
@@ -80,7 +81,9 @@ std::optional<Hosted::Credential> FirebaseApi::CredentialOf(const SocialPlatform
 }
 
 void FirebaseApi::OnNewUserLoggedIn(const HostedClient::UserPtr& newUser) {
-    // Pending(guilds): drop the realtime rooms of the previous user here, and the chat rooms in SignOut.
+    LeaveAll(chatRoomsDict);
+    LeaveAll(raidRoomsDict);
+    StopGuildChangedMonitor();
     currentUser = newUser;
     firebaseIdSyncedWithServer_ = false;
     OnNewUserLoggedInFirebase();
@@ -91,6 +94,7 @@ void FirebaseApi::SignOut() {
     if (!IsLoggedIn()) return;
     firebaseApp->SignOut();
     currentUser.reset();
+    LeaveAll(chatRoomsDict);
 }
 
 std::string FirebaseApi::UserId() const {

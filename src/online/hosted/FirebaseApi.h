@@ -7,13 +7,17 @@
 #include "engine/scene/Delegate.h"
 #include "online/hosted/HostedClient.h"
 #include "online/hosted/LoginType.h"
+#include "online/realtime/RealtimeDatabase.h"
 
 class SocialPlatform;
 
 namespace GvOnline {
 
-// The game's one gateway to the hosted service: who is signed in there, and that user's cloud save. The boot runner
-// owns it. Without a user, the operations on the file log that and answer nothing.
+class ChatRoom;
+class GuildStatusMonitor;
+
+// The game's one gateway to the hosted service: who is signed in there, that user's cloud save, and the realtime rooms.
+// The boot runner owns it. Without a user, the operations on the file log that and answer nothing.
 class FirebaseApi {
 public:
     enum class LoginStatus { Uninitialized = -1, Success = 0, Error = 1 };
@@ -57,11 +61,31 @@ public:
     Task<Metadata> UploadSave(std::string i_saveData, int64_t i_saveTs);
     std::filesystem::path downloadPath() const { return persistentDataPath / kCloudFileName; }
 
+    // Rooms belong to the signed-in user, and close when that changes. Opening one waits until the game's server knows
+    // the user. A join answers the room that is open already, or null when it cannot be read.
+    Task<std::shared_ptr<ChatRoom>> JoinGuildChat(std::string guild_id);
+    Task<std::shared_ptr<ChatRoom>> JoinGlobalChat();
+    void LeaveGuildChat(std::string_view guild_id);
+    // Pending(raids): JoinRaidRoom.
+    void LeaveRaidRoom(std::string_view guild_id, std::string_view battlegroup_id);
+    // The handler is given the new guild's id, or the empty text.
+    Task<> LoadGuildChangedMonitor(std::string currentGuildId, Delegate<void(std::string)> guildChangedDelegate);
+    void StopGuildChangedMonitor() { guildStateMonitor = nullptr; }
+    bool IsGuildMonitorRunning() const { return guildStateMonitor != nullptr; }
+
     Event<> OnNewUserLoggedInFirebase;
     // When an upload last succeeded in this run.
     int64_t lastUploadTs = -1;
 
 private:
+    // By node path.
+    using Rooms = OrderedMap<std::string, std::shared_ptr<RealtimeRoom>>;
+
+    Task<std::shared_ptr<ChatRoom>> JoinChat(std::string path);
+    Task<> WaitUntilSynced() const;
+    static void LeaveRoom(Rooms& rooms, std::string_view path);
+    static void LeaveAll(Rooms& rooms);
+
     static std::optional<Hosted::Credential> CredentialOf(const SocialPlatform* socialPlatform);
     void OnNewUserLoggedIn(const HostedClient::UserPtr& newUser);
 
@@ -69,6 +93,9 @@ private:
     // Lapses when the client drops the user.
     std::weak_ptr<const Hosted::User> currentUser;
     bool firebaseIdSyncedWithServer_ = false;
+    std::optional<RealtimeDatabase> database;
+    Rooms chatRoomsDict, raidRoomsDict;
+    std::shared_ptr<GuildStatusMonitor> guildStateMonitor;
     AsyncLock cloudSaveSemaphore;
     const std::filesystem::path persistentDataPath;
 };

@@ -12,6 +12,7 @@ namespace {
 constexpr char kUserFile[] = "hosted_user";
 constexpr auto kUserFolder = LocalFilePathAssistant::FilePath::SaveFolder;
 constexpr std::string_view kLocationScheme = "gs://";
+constexpr double kDatabaseTimeoutSeconds = 10;
 
 HttpRequest Get(std::string_view path) {
     return {.url = Settings::Get("hosted_url", InternalApi::ServerUrl()).append(path)};
@@ -110,9 +111,18 @@ Task<Hosted::FileMetadata> HostedClient::UpdateMetadata(std::string location, Ho
         co_await Send(Post(PathOf(Hosted::kMetadataPath, location), ToJson(change))));
 }
 
+Task<Realtime::Reply> HostedClient::CallDatabase(std::string path, std::string body, std::string playerToken) {
+    HttpRequest request = Post(path, std::move(body));
+    request.headers.Add("Authorization", "Bearer " + playerToken);
+    if (user_) request.headers.Add(Hosted::kUserTokenHeader, user_->token);
+    request.timeoutSeconds = kDatabaseTimeoutSeconds;
+    co_return ReadData<Realtime::Reply>(co_await Send(std::move(request)));
+}
+
 Task<std::string> HostedClient::Send(HttpRequest request) {
     const std::string token = user_ ? user_->token : "";
     request.headers.Add("X-Api-Key", Settings::Get("hosted_api_key", options_.api_key));
+    // A call to the database bears the player's token already, and keeps it.
     if (user_) request.headers.Add("Authorization", "Bearer " + token);
     HttpResponse reply = co_await Http::Send(std::move(request));
     if (reply.ok()) co_return std::move(reply.body);

@@ -5,6 +5,7 @@
 #include "engine/net/Http.h"
 #include "engine/routines/Task.h"
 #include "online/hosted/HostedRecords.h"
+#include "online/realtime/RealtimeRecords.h"
 
 // The client of the hosted service, at the setting hosted_url or else beside the game's server. It keeps the signed-in
 // user from one launch to the next, in an enciphered file. A call that fails throws a Hosted::Error.
@@ -31,6 +32,9 @@ public:
     Task<Hosted::FileMetadata> PutBytes(std::string location, std::string bytes, Hosted::CustomMetadata custom);
     Task<Hosted::FileMetadata> GetMetadata(std::string location);
     Task<Hosted::FileMetadata> UpdateMetadata(std::string location, Hosted::CustomMetadata custom);
+
+    // A call to the realtime database, which also wants to know which player makes it.
+    Task<Realtime::Reply> CallDatabase(std::string path, std::string body, std::string playerToken);
 
 private:
     Task<UserPtr> Authenticate(HttpRequest request);

@@ -13,6 +13,7 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "telemetry/startup/GameSDKManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -28,11 +29,6 @@ const GvOnlineNewsMessage* FromServer(const NewsManager::Message& message) {
 
 GetNewsOp& ServerInbox() {
     return OnlineManager::instance()->news();
-}
-
-void SaveAtOnce() {
-    GameStateManager::Instance()->RequestSave();
-    GameStateManager::Instance()->ForceSaveSynchronously();
 }
 
 // To be called before the server is asked for the message's rewards. True when that is for the first time.

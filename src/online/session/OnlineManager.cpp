@@ -4,11 +4,12 @@
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/platform/Device.h"
-#include "guilds/GuildManager.h"
 #include "guilds/GuildsRaidsManager.h"
+#include "guilds/client/GuildManager.h"
 #include "guilds/raids/RaidServerEndpoints.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/news/NewsManager.h"
 #include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
@@ -108,6 +109,7 @@ bool OnlineManager::AreGuildsFlaggedAsDisabled() const {
 void OnlineManager::InitializeGuildManager() {
     if (guildManager) return;
     guildManager = std::make_shared<GuildManager>(serverUserSession);
+    guildManager->SetFirebaseInstance(CloudManagerRunner::instance()->FirebaseInstance());
     if (!AreGuildsFlaggedAsDisabled()) StartRoutine(RetrieveGuildStateOnce());
 }
 
@@ -122,7 +124,7 @@ Routine OnlineManager::RetrieveGuildStateOnce() {
     co_await EndOfFrame();
     co_await Until(
         [] { return GuildsRaidsManager::exists() && !GuildsRaidsManager::instance()->BlockGuildsAndRaids(); });
-    while (co_await guildManager->RetrieveGuildState() != GuildManager::NoError) co_await Seconds(kRetrySeconds);
+    while (co_await guildManager->RetrieveGuildState() != BasicError::NoError) co_await Seconds(kRetrySeconds);
 }
 
 void OnlineManager::ApplicationPaused(bool pauseStatus) {
@@ -144,8 +146,9 @@ Routine OnlineManager::OnApplicationResumed() {
     } else {
         StartRetrievingServerTime();
     }
-    const auto fetched = guildManager ? guildManager->LastRetrieval() : std::nullopt;
-    if (fetched && (TimerUtility::CurrentTime() - *fetched).totalSeconds() > kGuildStateLifetimeSeconds)
+    const DateTime fetched = guildManager ? guildManager->lastRefreshGuildDateTime : DateTime::Min();
+    if (fetched > DateTime::Min() &&
+        (TimerUtility::CurrentTime() - fetched).totalSeconds() > kGuildStateLifetimeSeconds)
         co_await RetrieveGuildStateOnce();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/codec/Crypto.h"
 #include "engine/routines/AsyncLock.h"
 #include "engine/scene/Delegate.h"
 #include "online/transport/InternalApi.h"
@@ -21,8 +22,10 @@ public:
     void SetUserSession(std::shared_ptr<InternalApi> session) { internalApi = std::move(session); }
 
     // Answers nothing, and sends nothing, without a session.
-    Task<std::optional<AsyncResponse<TResult>>> MakeApiCall(TRequest request) {
-        if (internalApi) co_return co_await internalApi->template MakeApiCall<TResult>(endpoint, methodType, request);
+    Task<std::optional<AsyncResponse<TResult>>> MakeApiCall(TRequest request, std::string idempotencyKey = {}) {
+        if (internalApi)
+            co_return co_await internalApi->template MakeApiCall<TResult>(endpoint, methodType, request,
+                                                                          idempotencyKey);
         LogMissingSession();
         co_return std::nullopt;
     }
@@ -44,8 +47,9 @@ public:
 
     Task<AsyncResponse<TResult>> StartRequest(TRequest request = {}) {
         const auto turn = co_await requestSemaphore.Acquire();
+        const std::string idempotencyKey = Crypto::NewGuid();
         for (int attempt = 0; attempt < retryAttemptsCount; ++attempt) {
-            const auto response = co_await asyncRequest.MakeApiCall(request);
+            const auto response = co_await asyncRequest.MakeApiCall(request, idempotencyKey);
             if (response && GetApiResultStatus(response->error) != ApiResultStatus::ServerError) co_return *response;
             if (response) LogError(TypeName<TResult>(), *response->error);
             co_await RealSeconds(retryTimerSec + attempt * increaseTimerOnFailSec);

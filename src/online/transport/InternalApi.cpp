@@ -78,7 +78,8 @@ Task<InternalApi::Response> InternalApi::Exchange(std::shared_ptr<InternalApi> s
 }
 
 Task<InternalApi::Response> InternalApi::SendOnce(Call call) const {
-    const HttpRequest request = CreateWebRequest(call.api, call.method, call.body);
+    HttpRequest request = CreateWebRequest(call.api, call.method, call.body);
+    if (!call.idempotencyKey.empty()) request.headers.Add(kIdempotencyKeyHeader, call.idempotencyKey);
     HttpResponse reply = co_await Http::Send(request);
     if (reply.status != kHttpOk) co_return Response{.error = ReadError(request.url, reply)};
 
@@ -120,8 +121,7 @@ Task<AsyncResponse<RefreshTokenResult>> InternalApi::RefreshTokenApiCall() {
 
 DateTime InternalApi::ExpireDateForAccessToken() const {
     try {
-        return DateTime::FromUnixSeconds(
-            Jwt::UnverifiedPayload(accessToken ? accessToken->session : "").At("exp").AsLong());
+        return DateTime::FromUnixSeconds(Jwt::UnverifiedPayload(SessionToken()).At("exp").AsLong());
     } catch (const GameError&) {
         return Clock::UtcNow().AddHours(1);
     }

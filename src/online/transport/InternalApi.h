@@ -25,19 +25,22 @@ public:
 
     static std::string ServerUrl();
 
+    // Calls with one key are tries of one request: the server carries it out once, and repeats its answer.
     template <class TResult, class TRequest = GvOnlineRequestCommon>
     Task<AsyncResponse<TResult>> MakeApiCall(std::string i_api, ApiMethodType i_requestType,
-                                             const TRequest& i_request = {}) {
+                                             const TRequest& i_request = {}, std::string idempotencyKey = {}) {
         const auto read = [](const Value& data) -> std::shared_ptr<GvOnlineResultCommon> {
             return std::make_shared<TResult>(FromValue<TResult>(data));
         };
-        return Typed<TResult>(Exchange(shared_from_this(), {std::move(i_api), i_requestType, ToJson(i_request), read}));
+        return Typed<TResult>(Exchange(
+            shared_from_this(), {std::move(i_api), i_requestType, ToJson(i_request), read, std::move(idempotencyKey)}));
     }
     // These two take over the tokens that they are answered with.
     Task<AsyncResponse<LoginResult>> LoginApiCall(LoginRequest request);
     Task<AsyncResponse<RefreshTokenResult>> RefreshTokenApiCall();
 
     HttpRequest CreateWebRequest(std::string_view api, ApiMethodType i_requestType, std::string body) const;
+    std::string SessionToken() const { return accessToken ? accessToken->session : ""; }
     // An hour from now when there is no readable token.
     DateTime ExpireDateForAccessToken() const;
 
@@ -54,6 +57,7 @@ private:
         std::string body;
         // Runs on a worker.
         std::shared_ptr<GvOnlineResultCommon> (*read)(const Value& data);
+        std::string idempotencyKey;
     };
 
     template <class TResult>

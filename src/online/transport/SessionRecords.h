@@ -3,6 +3,8 @@
 #include "online/flags/Flag.h"
 #include "online/transport/GvOnlineError.h"
 
+inline constexpr char kIdempotencyKeyHeader[] = "Idempotency-Key";
+
 struct LoginRequest : GvOnlineRequestCommon {
     FIELDS(id, secret)
 

@@ -1,12 +1,32 @@
+#include "guilds/client/GuildLedger.h"
+#include "guilds/contests/GuildContenstContentManager.h"
+#include "guilds/donations/DonationsContent.h"
+#include "state/sections/ContentSections.h"
 #include "state/sections/SaveSections.h"
+#include "state/startup/GameLoadingManager.h"
 
 namespace SaveSections {
 
-// Pending(guilds)
-void SaveContestData(GameStateManager&) {}
-void LoadContestData(GameStateManager&) {}
-void SaveDonationsData(GameStateManager&) {}
-void LoadDonationsData(GameStateManager&) {}
+void SaveContestData(GameStateManager& state) {
+    SaveContent<GuildContenstContentManager>(state, GameLoadingManager::instance()->contestDiskSaves, "ContestSave");
+}
+
+void LoadContestData(GameStateManager& state) {
+    UnpackContentSaves(state.LoadObject("ContestSave"), GameLoadingManager::instance()->contestDiskSaves);
+}
+
+void SaveDonationsData(GameStateManager& state) {
+    SaveContent<DonationsContent>(state, GameLoadingManager::instance()->donationDiskSaves, "DonationsSave");
+    state.SaveType(GuildLedger::Instance(), "guildLedger");
+}
+
+void LoadDonationsData(GameStateManager& state) {
+    UnpackContentSaves(state.LoadObject("DonationsSave"), GameLoadingManager::instance()->donationDiskSaves);
+    const auto ledger = state.LoadType<GuildLedger>("guildLedger");
+    GuildLedger::Instance() = ledger ? *ledger : GuildLedger();
+}
+
+// Pending(raids)
 void SaveRaidData(GameStateManager&) {}
 void LoadRaidData(GameStateManager&) {}
 

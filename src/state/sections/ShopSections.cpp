@@ -5,6 +5,7 @@
 #include "shop/IAPProduct.h"
 #include "shop/MarketManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/sections/ContentSections.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
 
@@ -12,12 +13,6 @@ namespace SaveSections {
 namespace {
 
 using MsgPackExtensions::LoadRequired;
-
-template <class Manager>
-void SaveContent(GameStateManager& state, const ContentSaveMaps& maps, std::string_view key) {
-    if (Manager::exists()) Manager::instance()->RefreshSaveData();
-    state.SaveObject(PackContentSaves(maps), key);
-}
 
 void AddMissingClientMarkets(OrderedMap<std::string, MarketInfo>& markets) {
     const List<std::string>& ids = ClientMarketData::Get().ClientMarkets;

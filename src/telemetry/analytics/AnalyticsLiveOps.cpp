@@ -1,6 +1,6 @@
 #include "engine/base/Strings.h"
-#include "guilds/DonationModel.h"
-#include "guilds/GuildInfo.h"
+#include "guilds/donations/DonationModel.h"
+#include "guilds/model/GuildRecords.h"
 #include "liveops/events/EventModel.h"
 #include "rewards/model/Reward.h"
 #include "telemetry/analytics/AnalyticsEvents.h"
