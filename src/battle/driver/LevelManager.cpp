@@ -176,7 +176,7 @@ void LevelManager::PlaceParty(Mission& mission) {
 void LevelManager::OpenBattle(Mission& mission, bool isNewStart) {
     if (isNewStart) {
         for (Hero* hero : Party()) hero->ChangeState(hero->startState);
-        if (mission.gameMode() == GameMode::Event) EventsManager::instance()->OnDailyMissionStarted(mission);
+        if (mission.gameMode() == GameMode::Event) EventsManager::OnDailyMissionStarted(mission);
     }
     firstTimeInMission = true;
     // Also for a wave that the story opens: entering a battle never scrolls the scenery.

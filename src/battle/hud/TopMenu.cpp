@@ -151,7 +151,7 @@ void TopMenu::OnBackPressed() {
 
 int TopMenu::GetTotalNumberOfClaims() {
     return (GameLoadingManager::instance()->HasJourneyRewardClaim() ? 1 : 0) +
-           EventsManager::instance()->CountEventsWithSomethingToClaim();
+           EventsManager::CountEventsWithSomethingToClaim();
 }
 
 void TopMenu::SetButtonsInteractable(bool interactable) {

@@ -20,6 +20,7 @@ struct NodeDataReward : NodeDataBase {
 class Node {
 public:
     int Index = 0;
+    int Floor = 0;
     std::shared_ptr<NodeDataBase> Model;
 };
 

@@ -39,14 +39,13 @@ bool IsDueToEnd(const Mission& mission) {
 }
 
 void TellEventsOfCompletion(Mission& mission) {
-    const Ref<EventsManager> events = EventsManager::instance();
     if (mission.gameMode() == GameMode::Story) {
-        events->OnStoryMissionCompletedByUser(mission);
+        EventsManager::OnStoryMissionCompletedByUser(mission);
         if (BundlesManager::exists()) BundlesManager::instance()->RequestRefresh();
     } else if (mission.IsInTower()) {
-        events->OnTobMissionCompletedByUser(mission);
+        EventsManager::OnTobMissionCompletedByUser(mission);
     } else if (mission.IsEvent()) {
-        events->OnDailyMissionCompletedByUser(mission);
+        EventsManager::OnDailyMissionCompletedByUser(mission);
     }
 }
 

@@ -29,17 +29,16 @@ void MissionStateProcessor::OnEndMission(MissionEndCondition condition, Mission&
         best = std::max(best, mission.currentLevel() - 1);
     }
 
-    const Ref<EventsManager> events = EventsManager::instance();
     switch (condition) {
-        case MissionEndCondition::timer_expired: events->OnDailyMissionTimerExpired(mission); break;
+        case MissionEndCondition::timer_expired: EventsManager::OnDailyMissionTimerExpired(mission); break;
         case MissionEndCondition::end:
-            if (mission.IsEvent()) events->OnDailyMissionCompleted(mission);
+            if (mission.IsEvent()) EventsManager::OnDailyMissionCompleted(mission);
             if (isStory) GoalManager::instance()->TriggerMissionCompletion(mission.missionId());
             lastCompletedMission = mission.missionId();
             break;
         case MissionEndCondition::prestige:
             ++mission.save->prestigeCount;
-            events->OnMissionCashedIn(mission);
+            EventsManager::OnMissionCashedIn(mission);
             break;
     }
 
