@@ -1,17 +1,14 @@
 #!/usr/bin/env python3
-"""Writes the skill tree, trinket ability and rule tables, the rules' cost columns, and assets/locale/perks.csv."""
+"""Writes the trinket ability and rule tables, the rules' cost columns, and assets/locale/perks.csv."""
 
-import csv
 import sys
-from pathlib import Path
 
 sys.dont_write_bytecode = True
 
 import rules
-import trees
 import trinkets
+from sheets import ASSETS, read, write, write_table, write_texts
 
-ASSETS = Path(__file__).resolve().parents[2] / "assets"
 COLUMN_END = "NULL"
 BUFF_TEXTS = [
     ("String_Buff_damage", "damage", "урон"),
@@ -20,26 +17,6 @@ BUFF_TEXTS = [
     ("String_Buff_crit_chance", "crit chance", "шанс крита"),
     ("String_Buff_attack_speed", "attack speed", "скорость атаки"),
 ]
-
-
-def read(path):
-    with open(path, encoding="utf-8", newline="") as file:
-        return list(csv.reader(file))
-
-
-def write(path, lines):
-    with open(path, "w", encoding="utf-8", newline="") as file:
-        csv.writer(file, lineterminator="\n").writerows(lines)
-
-
-def write_table(name, rows):
-    """Replaces the rows under the sheet's own header."""
-    path = ASSETS / "tables" / f"{name}.csv"
-    header = read(path)[0]
-    unknown = {column for row in rows for column in row} - set(header)
-    if unknown:
-        sys.exit(f"{name} has no column {', '.join(sorted(unknown))}")
-    write(path, [header] + [[row.get(column, "") for column in header] for row in rows])
 
 
 def write_guide_columns(replacements):
@@ -55,16 +32,13 @@ def write_guide_columns(replacements):
 
 
 def main():
-    talent_rows, talent_texts = trees.build()
     ability_rows, ability_texts = trinkets.build()
     rule_rows, tree_rows, rule_texts = rules.build()
-    write_table("SkillTreeData", talent_rows)
     write_table("TrinketAbilitiesData", ability_rows)
     write_table("RulesData", rule_rows)
     write_table("RulesTreeData", tree_rows)
     write_guide_columns(rules.cost_columns())
-    texts = BUFF_TEXTS + talent_texts + ability_texts + rule_texts
-    write(ASSETS / "locale" / "perks.csv", [("key", "en_US", "ru_RU")] + texts)
+    write_texts("perks", BUFF_TEXTS + ability_texts + rule_texts)
 
 
 if __name__ == "__main__":

@@ -2,21 +2,22 @@
 """Writes assets/tables/BreadcrumbsData.csv. Run it after changing the missions, heroes, weapons or trinkets.
 
 The story hands out every weapon and trinket by name, from common to epic, and unlocks the heroes of RECRUITS. Hard
-cities pay more, and shards of every hero in turn. Nothing here is a chest, since those need the server.
+cities pay more, and shards of the story's cast in turn. Nothing here is a chest, since those need the server.
 """
 import csv
 import itertools
+import sys
 from pathlib import Path
+
+sys.dont_write_bytecode = True
+sys.path += [str(Path(__file__).resolve().parents[1] / folder) for folder in ("heroes", "perks")]
+
+from hero import STORY_CAST, roster
 
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 
 # Whom finishing a story city unlocks, by the city's number. The summon tutorials give Charlotte and Topeka.
-RECRUITS = {1: "Bangor", 2: "Cleveland", 4: "Baltimore", 6: "ElPaso", 7: "Folsom", 8: "Barry", 9: "GreenBay",
-            10: "Franklin", 12: "Shreveport", 13: "Greenwich", 15: "Florence", 17: "Hanford", 18: "Detroit",
-            19: "Flushing", 21: "Catalina", 23: "Geneva", 26: "Spokane", 27: "Fremont", 29: "Harvard", 32: "Fargo",
-            35: "Cheyenne", 37: "Atlanta", 41: "Edison", 43: "Frederick", 46: "Arlington", 49: "Henderson",
-            14: "Cody", 20: "Laguna", 25: "Princeton", 31: "Kensington", 39: "Phoenix",
-            11: "Yuma", 16: "Indiana", 22: "Hidalgo", 28: "Indianapolis", 33: "Bermuda"}
+RECRUITS = {hero.recruited_in: hero.stem for hero in roster() if hero.recruited_in}
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
 FIRST_TRINKET_CITY = 3
 
@@ -86,7 +87,7 @@ class Designer:
         self.cities = max(int(mission["Mission_No"]) for mission in self.missions)
 
     def hero(self, name):
-        return next(hero for hero in self.heroes if hero["ID"].endswith("_" + name))
+        return next(hero for hero in self.heroes if hero["ID"].split("_", 2)[2] == name)
 
     def story(self, number, last_stage):
         prizes = [("Weapon", id, 1) for id in share_of(self.weapons, number - 1, self.cities)]
@@ -100,7 +101,7 @@ class Designer:
     def hard(self, number, last_stage):
         rarity = "2Rare" if number <= self.cities // 2 else "3Epic"
         prizes = [keys(2), ("Weapon" if number % 3 else "Trinket", rarity, 1), sims(2)]
-        final = shards(self.heroes[number % len(self.heroes)], 1 + number / self.cities)
+        final = shards(self.heroes[number % len(STORY_CAST)], 1 + number / self.cities)
         return spread(last_stage, prizes, supplies(number + 10), final)
 
     def side(self, mission_id, last_stage):
