@@ -1,5 +1,6 @@
 #include "battle/abilities/AbilityTest.h"
 #include "battle/abilities/SkillUtils.h"
+#include "core/pools/PoolManager.h"
 #include "engine/skeleton/BoneFollower.h"
 
 // What talents and weapons change about an ability; HeroAbilitiesTest has the plain use of each.
@@ -375,5 +376,20 @@ TEST_F(AbilityVariantsTest, EitherOfTheProfessorsCircuitsReachesZombiesThatAreNo
         talent.chanceInitial = 100;
         EXPECT_GE(zapped(), 3);
         talent.currentLevel = 0;
+    }
+}
+
+using AbilityRecords = AbilityTest;
+
+TEST_F(AbilityRecords, ANewZombieInAPooledBodyIsNotTheOneThatWasHit) {
+    StartWith(kHouston);
+    AbilityDamageParameter once{.hero = &hero(), .damageModifier = 100};
+    for (int waves = 0; waves < 3; ++waves) {
+        LineUp();
+        SkillUtils::ApplyAbilityDamage(once);
+        EXPECT_EQ(CountHurt(), wave().count()) << waves;
+        for (Zombie* zombie : wave()) PoolManager::Release(&zombie->gameObject());
+        battle().ResetZombies();
+        battle().SpawnWave(WaveType::Standard);
     }
 }

@@ -273,7 +273,7 @@ void ContentAudit::CheckBuiltNames() {
     const std::string previews = Assets::Read("templates/Data/HeroPreviews.xml");
     for (const HeroEntry& hero : HeroesData::Get().list) {
         if (!Strings::Contains(previews, hero.ID)) faults_.Add("Data/HeroPreviews: no " + hero.ID);
-        expect(Kind::Template, "Heroes/", Strings::Split(hero.ID, "_").back());
+        expect(Kind::Template, "Heroes/", hero.ID.substr(std::string_view("H_000_").size()));
         expect(Kind::Text, "String_", Utf8::ToLower(EnumName(hero.heroClass)));
         for (const std::string& type : {hero.favorite_weapon1, hero.favorite_weapon2})
             if (!type.empty()) expect(Kind::Text, "String_fav_", Strings::Replace(type, " ", "_"));

@@ -4,6 +4,8 @@
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 #include "core/tables/MissionTables.h"
+#include "engine/base/Assets.h"
+#include "engine/base/Strings.h"
 #include "engine/time/Clock.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
@@ -37,6 +39,21 @@ protected:
         return std::ranges::count_if(BackgroundChooser::world->gameObject().children(), &GameObject::activeSelf);
     }
 };
+
+// The heroes whom the server's summons, events, towers and markets name. Bundles and deals cost money, and a chest is
+// only as free as what gives it.
+OrderedSet<std::string> HeroesOnOffer() {
+    OrderedSet<std::string> heroes;
+    for (const std::string& path : Assets::Find("server/content", ".json")) {
+        if (path.ends_with("/bundles.json") || path.ends_with("/deals.json") || path.ends_with("/chests.json"))
+            continue;
+        const std::string content = Assets::Read(path);
+        for (const std::string& id : HeroesManager::heroRoster().Keys()) {
+            if (Strings::Contains(content, id + '"')) heroes.Add(id);
+        }
+    }
+    return heroes;
+}
 
 }  // namespace
 
@@ -159,7 +176,7 @@ TEST_F(RewardsTest, APushedGiftIsPaidAtOnceAndShownLater) {
     EXPECT_EQ(Scenes::FindAll<RewardsPopup>().count(), 1);
 }
 
-TEST_F(RewardsTest, TheStageRewardsHoldEveryHeroWeaponAndTrinket) {
+TEST_F(RewardsTest, EveryHeroWeaponAndTrinketCanBeHadWithoutPaying) {
     OrderedSet<std::string> given;
     for (const auto& [missionId, byStage] : profile().breadcrumbsRewards) {
         for (const auto& [stage, reward] : byStage) {
@@ -170,7 +187,9 @@ TEST_F(RewardsTest, TheStageRewardsHoldEveryHeroWeaponAndTrinket) {
             given.Add(id);
         }
     }
-    for (const auto& [id, hero] : HeroesManager::heroRoster()) EXPECT_TRUE(hero->IsHeroUnlocked(true)) << id;
+    const OrderedSet<std::string> offered = HeroesOnOffer();
+    for (const auto& [id, hero] : HeroesManager::heroRoster())
+        EXPECT_TRUE(hero->IsHeroUnlocked(true) || hero->heroModel.canDrop || offered.Contains(id)) << id;
     for (const auto& id : WeaponsManager::instance()->weaponDictionary.Keys()) EXPECT_TRUE(given.Contains(id)) << id;
     for (const auto& id : TrinketsManager::trinketModels.Keys()) EXPECT_TRUE(given.Contains(id)) << id;
     for (const auto& mission : MissionsData::Get().list) {

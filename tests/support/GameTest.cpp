@@ -68,8 +68,12 @@ void GameTest::Save() {
 }
 
 void GameTest::RunFrame() {
-    Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
-    Engine::Step();
+    RunFrameOf(Engine::kFrameSeconds);
+}
+
+void GameTest::RunFrameOf(float seconds) {
+    Clock::Advance(TimeSpan::FromSeconds(seconds));
+    Engine::Step(seconds);
     if (!Workers::Settle()) throw GameError("background work never finished");
 }
 

@@ -31,6 +31,7 @@ protected:
 
     // These move the clock along and let background work finish between frames.
     static void RunFrame();
+    static void RunFrameOf(float seconds);
     static void RunFor(double seconds);
     // Throws when the condition does not come true in time.
     static void RunUntil(const std::function<bool()>& condition, double seconds = 20);

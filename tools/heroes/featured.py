@@ -14,7 +14,8 @@ from sheets import ASSETS, write_texts
 
 OPENING_BILLS = {"Topeka": "Spokane", "Catalina": "Baltimore", "Edison": "Cheyenne", "Harvard": "Florence",
                  "Frederick": "Detroit", "Atlanta": "Fargo", "Henderson": "Barry"}
-SQUADS = ["Headliners", "Outdoorsmen", "Civil Servant", "Regulars", "Seafarer", "Eggheads", "Gearheads", "Army", "Space"]
+SQUADS = ["Headliners", "Outdoorsmen", "Civil Servant", "Regulars", "Seafarer", "Eggheads", "Gearheads", "Army", "Space",
+          "Athletes", "Travelers"]
 RARE, EPIC = "2Rare", "3Epic"
 DAILY_RESET_HOUR = 10
 BILL_HOURS, SQUAD_HOURS = 3 * 24, 7 * 24

@@ -10,7 +10,7 @@
 class SkillTreeNode;
 
 // The records that SkillUtils works from. Chances and modifiers are in percent. The lists in a record remember whom it
-// has reached, for as long as its owner keeps it.
+// has reached, for as long as its owner keeps it; a new zombie in a pooled body is not the old one.
 
 // The last is the zombies in a box around a moving object.
 ENUM(AbilityTargetType, AllZombies, AreaOfEffect, SingleZombie, Continuous_X_Z_Axes_Verification);
@@ -40,14 +40,14 @@ struct AbilityKnockBackParameter {
     Ref<Hero> sourceHero;
     float chanceToSlow = 0;
     float distance = 0;
-    List<Ref<Zombie>> knockedBackZombiesWatchList;
+    List<SpawnRef<Zombie>> knockedBackZombiesWatchList;
 };
 
 struct AbilityDamageParameter {
     AbilityTargetType targetType = AbilityTargetType::AllZombies;
     Ref<Hero> hero;
     // The single target, and the enemy against which the weapon's damage is worked out.
-    Ref<Zombie> targetZombie;
+    SpawnRef<Zombie> targetZombie;
     Vec3 damageLocation{};
     // The centre of an area.
     Vec3 damagePosition{};
@@ -55,7 +55,7 @@ struct AbilityDamageParameter {
     float damageModifier = 0;
     AbilityDamageType abilityDamageType = AbilityDamageType::PrimaryDamage;
     float damageRadius = 0;
-    List<Ref<Zombie>> hitZombies;
+    List<SpawnRef<Zombie>> hitZombies;
     bool applyExtraDamage = false;
     float extraDamageModifier = 0;
     DamageSourceType damageSourceType = DamageSourceType::None;
@@ -76,7 +76,7 @@ struct AbilityDebuffParamter {
     bool basedOnChance = false;
     bool checkChanceIndividually = false;
     float chance = 0;
-    Ref<Zombie> targetZombie;
+    SpawnRef<Zombie> targetZombie;
     Ref<Hero> sourceHero;
     // The debuff's parameter, which for some kinds is a strength.
     float debuffDuration = 0;
@@ -84,7 +84,7 @@ struct AbilityDebuffParamter {
     // Whether AllZombies renews it on those that have it.
     bool stackDebuff = false;
     bool addZombiesToWatchList = false;
-    List<Ref<Zombie>> debuffWatchList;
+    List<SpawnRef<Zombie>> debuffWatchList;
 };
 
 struct AbilityTauntParameter {

@@ -41,12 +41,6 @@ bool IsEveryNthFrame(int n) {
     return n <= 0 || Time::frame() % n == 0;
 }
 
-Weapon* WeaponFor(const Hero& hero, AbilityDamageType type) {
-    if (type == AbilityDamageType::SpecialDamage) return hero.specialWeapon;
-    if (type == AbilityDamageType::MeleeDamage) return hero.meleeWeapon;
-    return hero.rangedWeapon;
-}
-
 DamageInformation MakeHit(const AbilityDamageParameter& p) {
     Weapon* weapon = WeaponFor(*p.hero, p.abilityDamageType);
     GVNumber damage = weapon ? weapon->GetDamage(p.targetZombie) : GVNumber::Zero;
@@ -102,6 +96,12 @@ List<Ref<Zombie>> ZombiesInPlay() {
     return zombies;
 }
 
+Weapon* WeaponFor(const Hero& hero, AbilityDamageType type) {
+    if (type == AbilityDamageType::SpecialDamage) return hero.specialWeapon;
+    if (type == AbilityDamageType::MeleeDamage) return hero.meleeWeapon;
+    return hero.rangedWeapon;
+}
+
 DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 direction, RagdollDamageHint hint) {
     DamageInformation hit(damage, &source, position, direction);
     hit.sourceType = DamageSourceType::Ability;
@@ -139,9 +139,12 @@ void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamt
     DamageInformation hit = MakeHit(p);
     List<Ref<Zombie>> struck;
     const auto isOpen = [&p](Zombie* zombie) { return p.allowDamageStacking || !p.hitZombies.Contains(zombie); };
+    const auto remember = [&p](Zombie* zombie) {
+        if (!p.hitZombies.Contains(zombie)) p.hitZombies.push_back(zombie);
+    };
     const auto strike = [&](Zombie* zombie) {
         zombie->Hit(hit);
-        if (!p.hitZombies.Contains(zombie)) p.hitZombies.push_back(zombie);
+        remember(zombie);
         if (p.knockbackHitZombie) KnockBackZombie(*zombie, p.abilityKnockBackParameter);
         struck.push_back(zombie);
     };
@@ -159,11 +162,13 @@ void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamt
             break;
         case AbilityTargetType::AreaOfEffect:
             hit.position = p.damagePosition;
-            DamageManager::instance()->DealDamageAoE(hit, p.damageRadius, &p.hitZombies);
-            struck = p.hitZombies;
+            DamageManager::instance()->DealDamageAoE(hit, p.damageRadius, &struck);
+            for (Zombie* zombie : struck) remember(zombie);
+            struck.clear();
+            for (Zombie* zombie : p.hitZombies) struck.push_back(zombie);
             break;
         case AbilityTargetType::SingleZombie:
-            if (IsAliveInPlay(p.targetZombie)) strike(p.targetZombie);
+            if (IsAliveInPlay(p.targetZombie)) strike(p.targetZombie.get());
             break;
     }
     if (!p.playEffectOnDamage) return;

@@ -5,6 +5,7 @@
 class AbilityId;
 class ActivatedAbility;
 class Buff;
+class Weapon;
 
 // What the heroes' abilities are put together from. The routines own their record, so each flight hits for itself.
 namespace SkillUtils {
@@ -16,6 +17,8 @@ bool IsAliveInPlay(const Zombie* zombie);
 // A copy, so hitting them is safe.
 List<Ref<Zombie>> ZombiesInPlay();
 
+// Null for a hero without a special weapon.
+Weapon* WeaponFor(const Hero& hero, AbilityDamageType type);
 // A hit that counts as an ability's.
 DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 direction, RagdollDamageHint hint);
 // The ability's base damage times the percentage that the hero's tree and buffs give their ability.

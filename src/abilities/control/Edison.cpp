@@ -26,7 +26,7 @@ public:
     void Beam(bool zapTarget) {
         if (targetList.empty()) ListTargets();
         if (targetList.empty()) return;
-        const Ref<Zombie> target = targetList.front();
+        const SpawnRef<Zombie> target = targetList.front();
         targetList.RemoveAt(0);
         if (!target) return;
 
@@ -82,7 +82,9 @@ private:
     void Zap(Zombie& zombie) const { zombie.ApplyDebuffStates(ZombieDebuff::Zapped, zapDuration, &hero(), 0); }
 
     void ListTargets() {
-        targetList = LevelManager::instance()->GetZombies_OrderByHP(LevelManager::kAllZombies, false, false);
+        const List<Ref<Zombie>> weakestFirst =
+            LevelManager::instance()->GetZombies_OrderByHP(LevelManager::kAllZombies, false, false);
+        targetList.assign(weakestFirst.begin(), weakestFirst.end());
     }
 
     Routine MoveBullet(Vec3 source, SpawnRef<Zombie> target) {
@@ -104,7 +106,7 @@ private:
     Vec3 zapTo{};
     float zapDuration = 3;
     // Those still to be zapped, the weakest first.
-    List<Ref<Zombie>> targetList;
+    List<SpawnRef<Zombie>> targetList;
 };
 
 class EdisonAbilityState : public AbilityState<EdisonActivatedAbility> {

@@ -40,7 +40,7 @@ private:
                             BuffDurationType::while_ability_active, 0);
         NotificationCenter::PostNotification("InvalidateCache");
 
-        List<Ref<Zombie>> hitZombies;
+        List<SpawnRef<Zombie>> hitZombies;
         for (float elapsedTime = 0; elapsedTime < abilityTime;) {
             elapsedTime += Time::delta();
             hero().rangedWeapon->ammoCurrent = hero().rangedWeapon->GetAmmoCapacity();
@@ -62,7 +62,7 @@ private:
     }
 
     // Once all have been aimed at, the target stays.
-    void AimAtNext(List<Ref<Zombie>>& hitZombies) const {
+    void AimAtNext(List<SpawnRef<Zombie>>& hitZombies) const {
         for (Zombie* zombie : LevelManager::instance()->activeZombies) {
             if (applyIncapacitate && !zombie->HasEffect(ZombieDebuff::Incapacitated) &&
                 SkillUtils::IsAliveInPlay(zombie))

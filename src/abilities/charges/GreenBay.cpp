@@ -50,7 +50,7 @@ private:
                                             .sourceHero = &hero(),
                                             .debuffDuration = duration};
         const BoneRef hand = hero().skeleton->GetBone("hand23");
-        List<Ref<Zombie>> hitZombies;
+        List<SpawnRef<Zombie>> hitZombies;
         for (float elapsed = 0; elapsed < duration; elapsed += Time::delta()) {
             const float handX = hand.worldPosition().x;
             for (Zombie* zombie : SkillUtils::ZombiesInPlay()) {

@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/damage/Ground.h"
 #include "battle/driver/LevelManager.h"
@@ -35,15 +35,7 @@ private:
     }
 };
 
-class ClevelandAbilityState : public AbilityState<ClevelandActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        if (event.name == _heroEvents->fire) ability().StartAbility();
-    }
-};
+using ClevelandAbilityState = FireForwardingState<ClevelandActivatedAbility, &ClevelandActivatedAbility::StartAbility>;
 
 std::unique_ptr<ActivatedAbilityHeroState> ClevelandActivatedAbility::CreateState() {
     return std::make_unique<ClevelandAbilityState>(hero());

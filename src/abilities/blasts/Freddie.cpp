@@ -67,7 +67,7 @@ private:
 
     // Runs until the clean-up stops it.
     Routine ApplyContinuousAbility() {
-        List<Ref<Zombie>> hitZombies;
+        List<SpawnRef<Zombie>> hitZombies;
         while (true) {
             const int waveSize = LevelManager::instance()->activeZombies.count();
             if (Zombie* zombie = FirstInPlayExcept(hitZombies)) {
@@ -82,7 +82,7 @@ private:
         }
     }
 
-    static Zombie* FirstInPlayExcept(const List<Ref<Zombie>>& excluded) {
+    static Zombie* FirstInPlayExcept(const List<SpawnRef<Zombie>>& excluded) {
         for (Zombie* zombie : LevelManager::instance()->activeZombies) {
             if (SkillUtils::IsAliveInPlay(zombie) && !excluded.Contains(zombie)) return zombie;
         }

@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/damage/Ground.h"
 #include "battle/driver/LevelManager.h"
@@ -11,6 +11,8 @@
 // Calls his truck, which is part of his puppet. Each zombie that its front passes is knocked back and hit once.
 class FranklinActivatedAbility : public ActivatedAbility {
 public:
+    static constexpr std::string_view kEvent = "ABILITY_FX_01_FRANKLIN";
+
     float GetBaseDurationTime() const override { return kActiveSeconds; }
     void StartAbility() { StartRoutine(GoPostal()); }
 
@@ -30,14 +32,14 @@ private:
 
     Routine GoPostal() {
         const BoneRef truckFront = hero().skeleton->GetBone("truck_front");
-        List<Ref<Zombie>> excludedZombies;
+        List<SpawnRef<Zombie>> excludedZombies;
         while (activeDurationTimer > 0) {
             Sweep(truckFront.worldPosition() - Vec3(boneOffsetOnX, 0, 0), excludedZombies);
             co_await Seconds(timeStepSize);
         }
     }
 
-    void Sweep(Vec3 bumper, List<Ref<Zombie>>& excludedZombies) {
+    void Sweep(Vec3 bumper, List<SpawnRef<Zombie>>& excludedZombies) {
         const SkillTreeNode* node = GetNode(AbilityId::HeroAbility);
         if (!node || node->currentLevel <= 0) return;
         const GVNumber damage = GetBaseAbilityDamage(nullptr) * (node->GetCurrentValue() / 100);
@@ -65,15 +67,7 @@ private:
     Ref<GameObject> bloodParticles;
 };
 
-class FranklinAbilityState : public AbilityState<FranklinActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        if (event.name == "ABILITY_FX_01_FRANKLIN") ability().StartAbility();
-    }
-};
+using FranklinAbilityState = EventForwardingState<FranklinActivatedAbility, &FranklinActivatedAbility::StartAbility>;
 
 std::unique_ptr<ActivatedAbilityHeroState> FranklinActivatedAbility::CreateState() {
     return std::make_unique<FranklinAbilityState>(hero());

@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
@@ -91,15 +91,7 @@ private:
     bool applyConfuseEffect = false;
 };
 
-class ArlingtonAbilityState : public AbilityState<ArlingtonActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        AbilityState::Begin(lastState);
-        ability().BeginAbility();
-    }
-};
+using ArlingtonAbilityState = BeginForwardingState<ArlingtonActivatedAbility, &ArlingtonActivatedAbility::BeginAbility>;
 
 std::unique_ptr<ActivatedAbilityHeroState> ArlingtonActivatedAbility::CreateState() {
     return std::make_unique<ArlingtonAbilityState>(hero());

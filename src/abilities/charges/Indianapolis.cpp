@@ -99,8 +99,8 @@ private:
 
     // Empty unless the car is out.
     std::optional<Vec3> heroRefPosition;
-    List<Ref<Zombie>> hitZombies;
-    List<Ref<Zombie>> stunnedZombies;
+    List<SpawnRef<Zombie>> hitZombies;
+    List<SpawnRef<Zombie>> stunnedZombies;
 };
 
 class IndianapolisAbilityState : public AbilityState<IndianapolisActivatedAbility> {

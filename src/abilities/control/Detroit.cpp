@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
@@ -55,15 +55,7 @@ private:
     List<SpawnRef<Zombie>> debuffedZombies;
 };
 
-class DetroitAbilityState : public AbilityState<DetroitActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        AbilityState::Begin(lastState);
-        ability().StartAbility();
-    }
-};
+using DetroitAbilityState = BeginForwardingState<DetroitActivatedAbility, &DetroitActivatedAbility::StartAbility>;
 
 std::unique_ptr<ActivatedAbilityHeroState> DetroitActivatedAbility::CreateState() {
     return std::make_unique<DetroitAbilityState>(hero());

@@ -5,7 +5,8 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
-// Rides his mower, which is part of his puppet, down the road. Every zombie behind its front is hit in every frame.
+// Rides his mower, which is part of his puppet, down the road. Every zombie behind its front is cut sixty times a
+// second.
 class GenevaActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return abilityTime; }
@@ -20,6 +21,7 @@ public:
 
 private:
     static constexpr int kBloodPoolSize = 10;
+    static constexpr float kCutsPerSecond = 60;
 
     void OnStart() override {
         ActivatedAbility::OnStart();
@@ -40,10 +42,14 @@ private:
                                             .sourceHero = &hero(),
                                             .debuffDuration = GetActiveDurationTime()};
         const BoneRef truckFront = hero().skeleton->GetBone("truck_front");
-        while (activeDurationTimer > 0) {
+        for (float cutsDue = 1; activeDurationTimer > 0; cutsDue += Time::delta() * kCutsPerSecond) {
             const float line = truckFront.worldPosition().x - boneOffsetOnX;
-            for (Zombie* zombie : SkillUtils::ZombiesInPlay()) {
-                if (zombie->transform().position().x < line) SkillUtils::HitAndDebuff(*zombie, damage, vulnerability);
+            // Rounded, so that a frame of a sixtieth of a second never gets none or two.
+            for (; cutsDue > 0.5f; --cutsDue) {
+                for (Zombie* zombie : SkillUtils::ZombiesInPlay()) {
+                    if (zombie->transform().position().x < line)
+                        SkillUtils::HitAndDebuff(*zombie, damage, vulnerability);
+                }
             }
             co_await NextFrame();
         }

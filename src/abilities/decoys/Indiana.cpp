@@ -1,3 +1,4 @@
+#include "abilities/decoys/Decoy.h"
 #include "battle/abilities/AbilityManager.h"
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
@@ -6,7 +7,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/scenery/BackgroundChooser.h"
-#include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
 #include "engine/base/Random.h"
@@ -22,11 +22,11 @@ public:
     float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
 
     void ThrowAlarmClock() {
-        DiscardAlarmClock();
-        alarmClock = Spawn(*alarmClockTemplate, transform().position());
-        alarmClock->transform().SetLocalScale(alarmClock->transform().localScale() + Vec3(1));
-        AbilityManager::instance()->Show(alarmClock);
-        StartRoutine(Move({hero().GetHitBonePosition(), ChooseLanding(), alarmClockAnimationCurve, kArcHeight}));
+        GameObject& clock = alarmClock.Replace(*this, *alarmClockTemplate);
+        clock.transform().SetLocalScale(clock.transform().localScale() + Vec3(1));
+        AbilityManager::instance()->Show(&clock);
+        alarmClock.Start(*this,
+                         Move({hero().GetHitBonePosition(), ChooseLanding(), alarmClockAnimationCurve, kArcHeight}));
         WindUpSpecialWeapon();
     }
 
@@ -47,7 +47,7 @@ private:
     }
 
     void OnDestroy() override {
-        if (LevelManager::exists()) DiscardAlarmClock();
+        alarmClock.Discard();
         ActivatedAbility::OnDestroy();
     }
 
@@ -72,26 +72,23 @@ private:
     }
 
     Routine Move(Arc arc) {
-        const Ref<Animator> bells = alarmClock->GetComponent<Animator>();
+        const Ref<Animator> bells = alarmClock.object()->GetComponent<Animator>();
         bells->SetSpeed(0);
-        co_await FlyOnArc(&alarmClock->transform(), arc, kFlightSeconds, [](Vec3) {});
-        alarmClock->transform().SetPosition(arc.At(1));
-        BackgroundChooser::TempAttach(alarmClock);
+        co_await FlyOnArc(&alarmClock.object()->transform(), arc, kFlightSeconds, [](Vec3) {});
+        alarmClock.object()->transform().SetPosition(arc.At(1));
+        BackgroundChooser::TempAttach(alarmClock.object());
         bells->SetSpeed(1);
         bells->Play("clock 0");
         SoundManager::instance()->PlaySound("ability_alarm_clock");
 
         const float tickingSeconds = GetNode(AbilityId::HeroAbility) ? GetActiveDurationTime() : kDefaultTickingSeconds;
-        for (float timer = 0; timer <= tickingSeconds && alarmClock; timer += Time::delta()) {
-            TauntAllZombies();
-            co_await NextFrame();
-        }
-        if (alarmClock) Explode();
+        co_await alarmClock.Lure(tickingSeconds);
+        if (alarmClock.object()) Explode();
     }
 
     void Explode() {
-        const Vec3 position = alarmClock->transform().position();
-        RemoveAlarmClock();
+        const Vec3 position = alarmClock.object()->transform().position();
+        alarmClock.Remove();
         PlayParticlesInstant(explosionParticles, position);
         SoundManager::instance()->PlaySound("ability_blast");
         RangedWeapon* gun = hero().rangedWeapon;
@@ -101,31 +98,10 @@ private:
         DamageManager::instance()->DealDamageAoE(hit, kBlastRange);
     }
 
-    void DiscardAlarmClock() {
-        StopAllRoutines();
-        if (alarmClock) RemoveAlarmClock();
-    }
-
-    void RemoveAlarmClock() {
-        UnTauntAllZombies();
-        alarmClock->SetActive(false);
-        Destroy(std::exchange(alarmClock, nullptr));
-    }
-
-    void TauntAllZombies() const {
-        for (Zombie* zombie : LevelManager::instance()->activeZombies) zombie->Taunt(alarmClock.get());
-    }
-
-    void UnTauntAllZombies() const {
-        for (Zombie* zombie : LevelManager::instance()->activeZombies) {
-            if (zombie) zombie->UnTaunt(alarmClock.get());
-        }
-    }
-
     Ref<GameObject> alarmClockTemplate;
     Curve alarmClockAnimationCurve;
     Ref<GameObject> explosionParticles;
-    Ref<GameObject> alarmClock;
+    Decoy alarmClock;
 };
 
 class IndianaAbilityState : public AbilityState<IndianaActivatedAbility> {

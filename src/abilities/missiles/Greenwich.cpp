@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
@@ -74,15 +74,7 @@ private:
     std::string ballBoneName = "ability_Greenwich";
 };
 
-class GreenwichAbilityState : public AbilityState<GreenwichActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        if (event.name == _heroEvents->fire) ability().HitTheBall();
-    }
-};
+using GreenwichAbilityState = FireForwardingState<GreenwichActivatedAbility, &GreenwichActivatedAbility::HitTheBall>;
 
 std::unique_ptr<ActivatedAbilityHeroState> GreenwichActivatedAbility::CreateState() {
     return std::make_unique<GreenwichAbilityState>(hero());

@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
@@ -87,15 +87,7 @@ private:
     List<TrackRef> krakenAttacks;
 };
 
-class BermudaAbilityState : public AbilityState<BermudaActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        AbilityState::Begin(lastState);
-        ability().StartAbility();
-    }
-};
+using BermudaAbilityState = BeginForwardingState<BermudaActivatedAbility, &BermudaActivatedAbility::StartAbility>;
 
 std::unique_ptr<ActivatedAbilityHeroState> BermudaActivatedAbility::CreateState() {
     return std::make_unique<BermudaAbilityState>(hero());
