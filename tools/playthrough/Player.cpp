@@ -7,6 +7,7 @@
 #include "Sight.h"
 #include "Tour.h"
 #include "Wayfinding.h"
+#include "battle/abilities/SkillUtils.h"
 #include "core/locale/Locale.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
@@ -77,6 +78,7 @@ void Player::Perform(const Command& command) {
                                       {"back", &Player::Back, 0, 0},
                                       {"wait", &Player::Wait, 1, 1},
                                       {"await", &Player::Await, 1, 2},
+                                      {"crowd", &Player::Crowd, 1, 2},
                                       {"follow", &Player::Follow, 1, 2},
                                       {"tutorials", &Player::Tutorials, 1, 1},
                                       {"expect", &Player::Expect, 1, 1},
@@ -157,6 +159,15 @@ void Player::Await(const Command& command) {
     const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
     for (double waited = 0; !Sight::IsVisible(command.arguments[0]); waited += kSecondsBetweenLooks) {
         if (waited >= patience) throw GameError("it did not appear");
+        RunFor(kSecondsBetweenLooks);
+    }
+}
+
+void Player::Crowd(const Command& command) {
+    const int zombies = Strings::Parse<int>(command.arguments[0].text);
+    const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
+    for (double waited = 0; SkillUtils::ZombiesInPlay().count() < zombies; waited += kSecondsBetweenLooks) {
+        if (waited >= patience) throw GameError("that many zombies were never in play");
         RunFor(kSecondsBetweenLooks);
     }
 }

@@ -36,6 +36,7 @@ private:
     void Back(const Command& command);
     void Wait(const Command& command);
     void Await(const Command& command);
+    void Crowd(const Command& command);
     void Follow(const Command& command);
     void Tutorials(const Command& command);
     void Expect(const Command& command);

@@ -70,9 +70,11 @@ Amount AbilityRows::Healed(float percent) {
 }
 
 Amount AbilityRows::Pushed(float distance) {
-    const auto x = [](const Zombie* zombie) { return zombie->transform().position().x; };
+    const auto gap = [](const Zombie* zombie) {
+        return glm::distance(zombie->transform().position(), hero().transform().position());
+    };
     return Peak(
-        "push", [=] { return x(std::ranges::min(wave(), {}, x)); }, distance);
+        "push", [=] { return gap(std::ranges::min(wave(), {}, gap)); }, distance);
 }
 
 Amount AbilityRows::Peak(std::string name, std::function<float()> gauge, float expected) {

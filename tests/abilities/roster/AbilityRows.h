@@ -5,7 +5,7 @@
 #include "battle/abilities/AbilityParameters.h"
 #include "battle/abilities/AbilityTest.h"
 
-// What one use of an ability comes to, on a wave that is lined up in front of its hero and a wounded companion. The
+// What one use of an ability comes to, with a wounded companion, on six zombies that stand at x = 3, 6 ... 18. The
 // hero's tree is new: the ability is at level 1, and no talent is learnt.
 struct Amount {
     // How the gauge's change since before the use is read: at its greatest, as it first moves, or by how long it lasts.
@@ -31,6 +31,8 @@ struct AbilityRow {
     int uses = 1;
     // Whether the hero's weapons may attack during the use.
     bool fires = false;
+    // Whether the zombies leave their places when they are taunted.
+    bool tauntedWalk = false;
     // The longest that things stay in the air, or lit, after a use.
     float secondsToSettle = 3;
 };
@@ -58,7 +60,7 @@ protected:
     static Amount BuffSeconds(AbilityId mechanic, int slot, float seconds);
     // Of the companion's full health. They begin with a quarter.
     static Amount Healed(float percent);
-    // Of the nearest zombie, along the road.
+    // How much farther the nearest zombie is from the hero.
     static Amount Pushed(float distance);
     static Amount Peak(std::string name, std::function<float()> gauge, float expected);
     static Amount SecondsOf(std::string name, std::function<float()> gauge, float seconds);

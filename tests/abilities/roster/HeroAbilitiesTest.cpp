@@ -7,6 +7,9 @@
 class HeroAbilitiesTest : public AbilityTest, public testing::WithParamInterface<int> {
 protected:
     static constexpr float kLongestUse = 30;
+    static constexpr float kLastShotSeconds = 1;
+    static constexpr float kFirstInLine = 3, kLineSpacing = 3;
+    static constexpr int kLineLength = 6;
 
     // Follows an amount through one use.
     struct Meter {
@@ -54,13 +57,20 @@ protected:
             hero().attackAllowed = row().fires && hero().IsAbilityActive();
             RunFrameOf(frameSeconds);
         }
+        hero().attackAllowed = false;
     }
 
     // Some debuffs last until death, so each use gets zombies of its own.
     static void SetTheField() {
+        if (row().fires) RunFor(kLastShotSeconds);
         battle().ResetZombies();
         battle().SpawnWave(WaveType::Standard);
-        LineUp();
+        for (int i = 0; i < wave().count(); ++i) {
+            Zombie& zombie =
+                Hold(*wave()[i], {kFirstInLine + kLineSpacing * static_cast<float>(i % kLineLength), 0, 0});
+            if (!row().tauntedWalk) zombie.AddSpeedMultiplier(std::make_shared<ZombieSpeedMultiplier>(0.0f));
+        }
+        RunFor(0.1);
         hero(1).currentHealth = hero(1).GetMaxHealth() / 4;
     }
 
@@ -177,6 +187,7 @@ TEST_P(HeroAbilitiesTest, ItDoesItsAmountsAndEveryEndingTidiesUp) {
         RunOut(name);
     }
 
+    hero().ChangeToDefaultState();
     UseUntilItTakesEffect();
     HeroesManager::instance()->DeleteHeroes();
     RunFor(1);

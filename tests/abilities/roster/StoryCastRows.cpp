@@ -20,7 +20,7 @@ class StoryCastRows : AbilityRows {
         {"H_005_Barry", {BuffValue(AbilityId::ZombieSpeed, kSelf, -20), BuffSeconds(AbilityId::ZombieSpeed, kSelf, 6)}},
         {"H_006_Catalina", {DebuffSeconds(Sleeping, 4)}},
         {"H_007_Cheyenne", {Damage(PrimaryDamage, 7)}},
-        {"H_008_Cleveland", {Pushed(20).Within(0.2f)}},  // Not quite along the road.
+        {"H_008_Cleveland", {Pushed(20)}},
         {"H_009_Detroit", {DebuffSeconds(Headbanging, 4 - 0.1f)}, 3},
         {"H_010_Bangor", {Damage(PrimaryDamage, 8)}},
         {"H_011_Edison", {DebuffSeconds(Zapped, 4)}},
@@ -37,10 +37,11 @@ class StoryCastRows : AbilityRows {
         {"H_021_Folsom", {DebuffSeconds(Holdup, 4)}},
         // A zombie every 0.3 s and a frame, for 5 s.
         {"H_022_Frederick", {FirstBlow(PrimaryDamage, 4), WaveDamage(PrimaryDamage, 16 * 4)}},
-        // The nearest zombie is behind the mower's front for about 0.8 s.
-        {"H_023_Geneva", {Damage(SpecialDamage, 0.8f * 60 * 0.16f).Within(0.25f)}},
+        // The nearest zombie is behind the mower's front for about 0.7 s.
+        {"H_023_Geneva", {Damage(SpecialDamage, 0.7f * 60 * 0.16f).Within(0.15f)}},
+        // The first shot comes after 0.2 s, and each waits for a whole frame.
         {.heroId = "H_024_Fremont",
-         .amounts = {FirstBlow(PrimaryDamage, 1.5f), WaveDamage(PrimaryDamage, 5 * 5 * 1.5f)},
+         .amounts = {FirstBlow(PrimaryDamage, 1.5f), WaveDamage(PrimaryDamage, 24 * 1.5f).Within(0.15f)},
          .fires = true},
         {"H_025_GreenBay", {Damage(MeleeDamage, 3)}},
         {"H_026_Greenwich", {Damage(MeleeDamage, 3 * 2.5f)}},
@@ -60,11 +61,12 @@ class StoryCastRows : AbilityRows {
          {BuffValue(AbilityId::WeaponDamage, kCompanion, 100), BuffSeconds(AbilityId::WeaponDamage, kCompanion, 6)}},
         {"H_036_Cody", {TauntSeconds(7)}},
         {"H_037_Phoenix", {TauntSeconds(5)}},
-        {"H_038_Kensington",
-         {Peak(
-              "a zombie thrown out", [] { return CountWith(Knocked_Back) > 0; }, 1),
-          SecondsOf(
-              "the use", [] { return hero().IsAbilityActive(); }, 6)}},
+        {.heroId = "H_038_Kensington",
+         .amounts = {Peak(
+                         "a zombie thrown out", [] { return CountWith(Knocked_Back) > 0; }, 1),
+                     SecondsOf(
+                         "the use", [] { return hero().IsAbilityActive(); }, 6)},
+         .tauntedWalk = true},
         {"H_039_Laguna", {Damage(MeleeDamage, 3), TauntSeconds(3 - 0.33f)}},
     });
 };
