@@ -68,7 +68,7 @@ protected:
         for (int i = 0; i < wave().count(); ++i) {
             Zombie& zombie =
                 Hold(*wave()[i], {kFirstInLine + kLineSpacing * static_cast<float>(i % kLineLength), 0, 0});
-            if (!row().tauntedWalk) zombie.AddSpeedMultiplier(std::make_shared<ZombieSpeedMultiplier>(0.0f));
+            if (!row().tauntedWalk) Root(zombie);
         }
         RunFor(0.1);
         hero(1).currentHealth = hero(1).GetMaxHealth() / 4;

@@ -39,9 +39,9 @@ class StoryCastRows : AbilityRows {
         {"H_022_Frederick", {FirstBlow(PrimaryDamage, 4), WaveDamage(PrimaryDamage, 16 * 4)}},
         // The nearest zombie is behind the mower's front for about 0.7 s.
         {"H_023_Geneva", {Damage(SpecialDamage, 0.7f * 60 * 0.16f).Within(0.15f)}},
-        // The first shot comes after 0.2 s, and each waits for a whole frame.
+        // The first shot comes after 0.2 s.
         {.heroId = "H_024_Fremont",
-         .amounts = {FirstBlow(PrimaryDamage, 1.5f), WaveDamage(PrimaryDamage, 24 * 1.5f).Within(0.15f)},
+         .amounts = {FirstBlow(PrimaryDamage, 1.5f), WaveDamage(PrimaryDamage, 24 * 1.5f)},
          .fires = true},
         {"H_025_GreenBay", {Damage(MeleeDamage, 3)}},
         {"H_026_Greenwich", {Damage(MeleeDamage, 3 * 2.5f)}},

@@ -129,6 +129,7 @@ TEST_F(AbilityTest, ATimedTauntLetsGoJustBeforeItsTimeOrWhenItsHeroFalls) {
     StartWith(kHarvard);
     LineUp();
     Zombie& zombie = *wave().front();
+    Root(zombie);
     const auto isTaunted = [&] { return zombie.GetState() == zombie.taunt.get(); };
     const auto taunt = [&] {
         zombie.SetTarget(&hero());
