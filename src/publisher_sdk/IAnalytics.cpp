@@ -6,13 +6,24 @@
 #include "publisher_sdk/QSStateStore.h"
 
 namespace Quillstone {
+namespace {
+
+// The record is a plain file, and no place for who the player is.
+Value WithoutPersonalData(Value states) {
+    if (Value* user = states.Find("user")) {
+        for (const char* property : {"user_email", "user_name_first", "user_name_last"}) user->Remove(property);
+    }
+    return states;
+}
+
+}  // namespace
 
 void IAnalytics::TrackCustom(std::string_view eventName, Value eventProperties, const Change& economyChange,
                              bool skipAtt) {
     const TrackedEvent event{std::string(eventName), std::move(eventProperties), economyChange, states.TakeChanged()};
     Value details = Value::Map({{"properties", event.properties}});
     if (economyChange) details.Set("economy", ToValue(economyChange->items));
-    if (!event.changedStates.empty()) details.Set("states", event.changedStates);
+    if (!event.changedStates.empty()) details.Set("states", WithoutPersonalData(event.changedStates));
     LocalRecord::Write("analytics", eventName, details);
     if (!skipAtt) LocalRecord::Write("attribution", eventName);
     OnEventTracked(event);

@@ -2,8 +2,11 @@
 
 #include "engine/codec/Crypto.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Settings.h"
 #include "engine/scene/Engine.h"
+#include "publisher_sdk/AdjustTracker.h"
 #include "publisher_sdk/LocalRecord.h"
 
 namespace {
@@ -11,9 +14,11 @@ namespace {
 constexpr std::string_view kDeviceIdKey = "qs.qsdid";
 
 std::optional<QuillstoneSDK> sharedSdk;
+Quillstone::Once<Quillstone::Attribution> installAttribution;
 
 void ForgetSdk() {
     sharedSdk.reset();
+    installAttribution = {};
 }
 
 }  // namespace
@@ -29,6 +34,19 @@ void QuillstoneSDK::Initialize() {
     Instance().RegisterDevice();
     Ready().Complete();
     LeanplumInitialized().Complete(true);
+    installAttribution.Complete();
+}
+
+QuillstoneSDK::Configuration QuillstoneSDK::AppConfig() {
+    return {.qsGameName = Platform::kAppName};
+}
+
+bool QuillstoneSDK::IsTestDevice() {
+    return Settings::Get("test_device") == "true";
+}
+
+bool QuillstoneSDK::SandboxMode() {
+    return Settings::Get("sandbox_mode") == "true";
 }
 
 void QuillstoneSDK::RegisterDevice() {
@@ -61,4 +79,8 @@ void QuillstoneSDK::EnablePush() {
 
 std::string Quillstone::QSDeviceInfo::countryCode() {
     return Device::current().country;
+}
+
+Quillstone::Once<Quillstone::Attribution>& Quillstone::AdjustTracker::Result() {
+    return installAttribution;
 }

@@ -54,6 +54,14 @@ public:
     // Whether this is one of the phones that are known to stall.
     static bool IsDeviceGeneratingANRs() { return false; }
 
+    struct Configuration {
+        std::string qsGameName;
+    };
+    static Configuration AppConfig();
+    // By the settings test_device and sandbox_mode.
+    static bool IsTestDevice();
+    static bool SandboxMode();
+
     // As given to SetUserId.
     static std::string PlayerId() { return States().GetState("user")["user_id"].AsString(); }
     static Quillstone::Once<>& OnDeviceRegistrationComplete() { return Ready(); }

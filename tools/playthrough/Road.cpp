@@ -10,7 +10,7 @@
 namespace {
 
 // What the generator makes while autoplay fights for one city.
-constexpr int kNuggetsInACity = 8;
+constexpr int kNuggetsInACity = 5;
 
 void MarkFinished(Mission& mission) {
     mission.save->started = false;

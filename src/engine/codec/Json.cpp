@@ -62,7 +62,9 @@ private:
 // Writes straight to text: going through the library's tree would widen every float and copy the whole value.
 class JsonWriter {
 public:
-    explicit JsonWriter(bool indented) : indented(indented) {}
+    enum class Style { Compact, Indented, Ascii };
+
+    explicit JsonWriter(Style style) : style(style) {}
 
     std::string TextOf(const Value& value) && {
         Write(value);
@@ -86,7 +88,7 @@ private:
 
     void Write(const Value::Entry& entry) {
         WriteString(entry.key.ToString());
-        text += indented ? ": " : ":";
+        text += style == Style::Indented ? ": " : ":";
         Write(entry.value);
     }
 
@@ -118,17 +120,18 @@ private:
         if (std::all_of(string.begin(), string.end(), isPlain)) {
             text.append(1, '"').append(string).append(1, '"');
         } else {
-            text += nlohmann::json(string).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+            text +=
+                nlohmann::json(string).dump(-1, ' ', style == Style::Ascii, nlohmann::json::error_handler_t::replace);
         }
     }
 
     void BreakLine() {
-        if (indented) text.append(1, '\n').append(2 * depth, ' ');
+        if (style == Style::Indented) text.append(1, '\n').append(2 * depth, ' ');
     }
 
     std::string text;
     size_t depth = 0;
-    bool indented;
+    Style style;
 };
 
 }  // namespace
@@ -148,9 +151,13 @@ std::optional<Value> Json::TryParse(std::string_view text) {
 }
 
 std::string Json::Write(const Value& value) {
-    return JsonWriter(false).TextOf(value);
+    return JsonWriter(JsonWriter::Style::Compact).TextOf(value);
 }
 
 std::string Json::WriteIndented(const Value& value) {
-    return JsonWriter(true).TextOf(value);
+    return JsonWriter(JsonWriter::Style::Indented).TextOf(value);
+}
+
+std::string Json::WriteAscii(const Value& value) {
+    return JsonWriter(JsonWriter::Style::Ascii).TextOf(value);
 }

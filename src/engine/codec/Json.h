@@ -16,5 +16,7 @@ std::optional<Value> TryParse(std::string_view text);
 // What JSON lacks is written as text: integer keys, bytes (in Base64), "NaN", "Infinity" and "-Infinity".
 std::string Write(const Value& value);
 std::string WriteIndented(const Value& value);
+// With every character beyond ASCII as \u escapes.
+std::string WriteAscii(const Value& value);
 
 }  // namespace Json

@@ -3,7 +3,6 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
-#include "engine/platform/Device.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/RaidServerEndpoints.h"
@@ -14,11 +13,14 @@
 #include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "state/tuning/GameVars.h"
+#include "telemetry/licensor/NativeUtils.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(OnlineManager)
 
 namespace {
+
+std::string localeCountry;
 
 constexpr float kRetrySeconds = 30;
 constexpr double kGuildStateLifetimeSeconds = 300;
@@ -39,8 +41,7 @@ int OnlineManager::PlayerStatus() {
 
 std::string OnlineManager::GetLocaleCountry() {
     constexpr std::string_view defaultCountry = "en_US";
-    const Device& device = Device::current();
-    return device.country.empty() ? std::string(defaultCountry) : device.language + "_" + device.country;
+    return localeCountry.empty() ? std::string(defaultCountry) : localeCountry;
 }
 
 void OnlineManager::OnCreate() {
@@ -52,6 +53,8 @@ void OnlineManager::OnCreate() {
 }
 
 void OnlineManager::Initialize(std::string i_playerId, std::string i_playerSecret) {
+    Veltra::NativeUtils::GetLocaleCountry(
+        [](std::optional<std::string> country) { localeCountry = country.value_or(""); });
     GlobalCallbacks::OnAnotherDeviceLoggedIn.RegisterOnce(this, &OnlineManager::OnLoggedInFromDifferentDeviceCB);
     GlobalCallbacks::OnLeanplumInitialized.RegisterOnce(this, &OnlineManager::OnLeanplumInitializedCB);
     GvOnlineClientApi::SetUserSession(serverUserSession);

@@ -7,6 +7,8 @@
 #include "standin/server/Pages.h"
 #include "standin/server/PictureService.h"
 #include "standin/server/ServerWorld.h"
+#include "standin/server/licensor/CollectorService.h"
+#include "standin/server/licensor/ConsentService.h"
 
 // The services that only some feature needs. Each may take those above it.
 struct GameServer::Features {
@@ -14,6 +16,8 @@ struct GameServer::Features {
     std::filesystem::path databaseFile;
 
     HostedStorageService hostedStorage{world.database, world.routes, world.hostedAuth, databaseFile.string() + ".key"};
+    CollectorService collector{world};
+    ConsentService consent{world};
     PictureService pictures{world.routes};
 };
 

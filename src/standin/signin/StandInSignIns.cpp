@@ -1,5 +1,7 @@
 #include "standin/signin/StandInSignIns.h"
 
+#include "engine/codec/Crypto.h"
+#include "engine/codec/Encoding.h"
 #include "engine/platform/Preferences.h"
 #include "online/hosted/HostedRecords.h"
 #include "standin/signin/SignInDialog.h"
@@ -9,6 +11,7 @@ namespace {
 
 constexpr char kFacebookAccountKey[] = "standin.facebook.account";
 constexpr char kAppleAccountKey[] = "standin.apple.account";
+constexpr size_t kFacebookIdLength = 16;
 
 }  // namespace
 
@@ -32,13 +35,16 @@ void StandInFacebook::LogOut() {
 std::optional<FacebookClient::AccessToken> StandInFacebook::CurrentAccessToken() const {
     const std::string account = Preferences::GetString(kFacebookAccountKey);
     if (account.empty()) return std::nullopt;
-    return AccessToken{StandInToken{Hosted::kFacebookProvider, account}.Encode(), {"public_profile"}};
+    return AccessToken{StandInToken{Hosted::kFacebookProvider, account}.Encode(), {"public_profile", "email"}};
 }
 
 void StandInFacebook::GraphGet(std::string_view, OnAnswer answered) {
     const std::string account = Preferences::GetString(kFacebookAccountKey);
-    const Answer answer{.error = account.empty() ? "nobody is signed in" : "",
-                        .result = Value::Map({{"id", account}, {"first_name", account}})};
+    const std::string id = Hex::Encode(Crypto::Sha256(account)).substr(0, kFacebookIdLength);
+    const Answer answer{
+        .error = account.empty() ? "nobody is signed in" : "",
+        .result = Value::Map(
+            {{"id", id}, {"first_name", account}, {"last_name", "Stand-in"}, {"email", id + "@stand-in.invalid"}})};
     answered(&answer);
 }
 

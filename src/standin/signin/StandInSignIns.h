@@ -12,8 +12,8 @@ public:
     void ActivateApp() override {}
     void LogInWithReadPermissions(List<std::string> permissions, OnAnswer answered) override;
     void LogOut() override;
-    // It never grants the e-mail address, for there is none.
     std::optional<AccessToken> CurrentAccessToken() const override;
+    // The id, the last name and the e-mail address are made up.
     void GraphGet(std::string_view query, OnAnswer answered) override;
 
 private:
