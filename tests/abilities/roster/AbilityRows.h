@@ -65,7 +65,6 @@ protected:
     static Amount Peak(std::string name, std::function<float()> gauge, float expected);
     static Amount SecondsOf(std::string name, std::function<float()> gauge, float seconds);
 
-private:
     static float HealthLost(const Zombie* zombie) { return (zombie->hp - zombie->currentHp).ToFloat_Unsafe(); }
     static float MostHealthLost();
 };

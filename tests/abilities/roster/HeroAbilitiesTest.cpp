@@ -7,6 +7,8 @@
 class HeroAbilitiesTest : public AbilityTest, public testing::WithParamInterface<int> {
 protected:
     static constexpr float kLongestUse = 30;
+    // Whatever chance a buff adds.
+    static constexpr float kNeverCritical = -1000;
     static constexpr float kLastShotSeconds = 1;
     static constexpr float kFirstInLine = 3, kLineSpacing = 3;
     static constexpr int kLineLength = 6;
@@ -46,7 +48,7 @@ protected:
         for (const AbilityDamageType type : EnumValues<AbilityDamageType>()) {
             Weapon* weapon = SkillUtils::WeaponFor(hero(), type);
             if (!weapon) continue;
-            weapon->critChance = 0;
+            weapon->critChance = kNeverCritical;
             weapon->weaponEffects.clear();
         }
     }

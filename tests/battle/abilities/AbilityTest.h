@@ -23,8 +23,6 @@ protected:
         for (Zombie* zombie : wave()) Hold(*zombie, {std::fmod(x += 3, 18.0f), 0, 0});
         RunFor(0.1);
     }
-    // A held zombie walks again once it is taunted; this one does not.
-    static void Root(Zombie& zombie) { zombie.AddSpeedMultiplier(std::make_shared<ZombieSpeedMultiplier>(0.0f)); }
 
     static ActivatedAbility& ability() { return *hero().ability; }
     static SkillTreeNode& abilityNode() { return *ability().GetNode(AbilityId::HeroAbility); }

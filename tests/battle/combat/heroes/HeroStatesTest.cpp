@@ -36,7 +36,7 @@ TEST_F(HeroTest, ShootsFromAfarSwingsUpCloseAndWaitsOnlySoLong) {
 
 TEST_F(HeroTest, TheSpecialWeaponIsEmptiedAndPutAway) {
     StartQuietBattle({"H_009_Detroit"});
-    Hold(*battle().activeZombies[0], hero().transform().position() + Vec3(16, 0, 0));
+    Root(Hold(*battle().activeZombies[0], hero().transform().position() + Vec3(16, 0, 0)));
     ASSERT_EQ(hero().specialWeapon->ammoCurrent, 0);
     hero().specialWeapon->InstantReload();
     RunUntil([] { return hero().currentState == hero().specialState; }, 3);

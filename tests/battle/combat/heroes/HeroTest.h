@@ -33,6 +33,9 @@ protected:
         return zombie;
     }
 
+    // A held zombie walks again after a taunt or a push; this one does not.
+    static void Root(Zombie& zombie) { zombie.AddSpeedMultiplier(std::make_shared<ZombieSpeedMultiplier>(0.0f)); }
+
     // A permanent talent of the first hero.
     static void Learn(AbilityId id, float value) {
         SkillTreeNode& node = *std::ranges::find(hero().data->skillTree().skills, nullptr, &SkillTreeNode::skill);
