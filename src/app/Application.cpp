@@ -12,6 +12,7 @@
 #include "standin/server/Database.h"
 #include "standin/server/GameServer.h"
 #include "standin/signin/StandInSignIns.h"
+#include "standin/store/StandInStore.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ Application::Application(const LaunchOptions& options) {
         Settings::Set("server_url", localServer_->url());
     }
     QuillstoneSDK::SetAdNetwork(std::make_unique<StandInAdNetwork>());
+    QuillstoneSDK::SetStore(std::make_unique<StandInStore>());
     QuillstoneSDK::SetDevice(
         std::make_unique<DesktopServices>(options.showNotifications ? &Platform::ShowNotification : nullptr));
     SocialClients::facebook = std::make_unique<StandInFacebook>();

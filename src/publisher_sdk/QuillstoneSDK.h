@@ -10,6 +10,7 @@
 #include "publisher_sdk/Once.h"
 #include "publisher_sdk/QSMsgOrAction.h"
 #include "publisher_sdk/QSStateStore.h"
+#include "publisher_sdk/Store.h"
 
 // The publisher's layer in front of the outside analytics, messaging and support services. It is started once and
 // outlives restarts of the game. Here the services are stand-ins that write to the LocalRecord; nothing leaves the
@@ -45,6 +46,18 @@ public:
     static void ShowOfferwall(std::string_view placement);
     static void GetOfferwallCredits();
 
+    // Without a store, purchasing fails to start.
+    static void SetStore(std::unique_ptr<Quillstone::Store> store) { Instance().store = std::move(store); }
+    static Quillstone::PurchaseSignals& Purchases() { return Instance().purchases; }
+    static void InitPurchasing(const List<Quillstone::CrossPlatformProduct>& products, bool autoVerifyReceiptsAndTrack);
+    static List<Quillstone::StoreProduct> ListAvailableProducts();
+    // The offer and the economy change are reported if the product is delivered.
+    static void PurchaseProduct(std::string_view productId, Quillstone::IAnalytics::Change economyChange,
+                                std::string_view offerId, bool isFeatured);
+    // For the store.
+    static void ReceiveProducts(List<Quillstone::StoreProduct> products);
+    static void ReceivePurchase(const Quillstone::Purchase& purchase);
+
     static void SetDevice(std::unique_ptr<Quillstone::DeviceServices> device) { Instance().device = std::move(device); }
     static void SetCustomNotificationIcon(std::string_view name) { Instance().notificationIcon = name; }
     static void SetCustomLocalNotificationSound(std::string_view name) { Instance().notificationSound = name; }
@@ -69,8 +82,17 @@ public:
     // The id of this installation; empty until the SDK has been initialised.
     std::string Qsdid() { return states.GetState("device")["device_qsdid"].AsString(); }
 
+    bool purchasingAvailable = false;
+
 private:
+    struct OfferOnSale {
+        std::string productId, offerId;
+        bool isFeatured = false;
+        Quillstone::IAnalytics::Change economyChange;
+    };
+
     void RegisterDevice();
+    void TrackPurchase(const Quillstone::StoreProduct& product);
     static void TrackVideoReward(const std::string& placement);
 
     Quillstone::Once<> ready;
@@ -82,6 +104,11 @@ private:
     Quillstone::AdSignals ads;
     std::unique_ptr<Quillstone::AdNetwork> adNetwork;
     Quillstone::IAnalytics::Change videoEconomyChange;
+    Quillstone::PurchaseSignals purchases;
+    std::unique_ptr<Quillstone::Store> store;
+    List<Quillstone::StoreProduct> storeProducts;
+    bool verifiesPurchases = false;
+    OfferOnSale offerOnSale;
     std::unique_ptr<Quillstone::DeviceServices> device;
     std::string notificationIcon, notificationSound;
 };

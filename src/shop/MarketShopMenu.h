@@ -8,6 +8,7 @@ enum class ClientShopTab { SugarloafShop, DealsShop };
 class MarketShopMenu : public AbsentScreen<MarketShopMenu> {
 public:
     void UpdateShop() {}
+    void NotificationDiscovered(std::string_view id) {}
     float GetClientMarketRemainingTime() const { return 1; }
     void ShowClientShopTab(ClientShopTab tab) {}
 };

@@ -6,7 +6,7 @@
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardsPopup.h"
 #include "rewards/popups/RewardsRaidPopup.h"
-#include "shop/IAPManager.h"
+#include "shop/purchases/IAPManager.h"
 #include "support/GameTest.h"
 #include "ui/popups/PopupReferences.h"
 

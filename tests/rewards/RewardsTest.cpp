@@ -18,6 +18,7 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardsPopup.h"
+#include "shop/purchases/IAPManager.h"
 #include "support/GameTest.h"
 #include "support/MissionSupport.h"
 
@@ -177,7 +178,8 @@ TEST_F(RewardsTest, APushedGiftIsPaidAtOnceAndShownLater) {
 }
 
 TEST_F(RewardsTest, EveryHeroWeaponAndTrinketCanBeHadWithoutPaying) {
-    OrderedSet<std::string> given;
+    // The early bird gift comes from crates instead.
+    OrderedSet<std::string> given{IAPManager::preregistrationWeaponId};
     for (const auto& [missionId, byStage] : profile().breadcrumbsRewards) {
         for (const auto& [stage, reward] : byStage) {
             if (reward->rewardType == RewardType::Gold || reward->IsRewardRandom()) continue;

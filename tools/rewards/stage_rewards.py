@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes assets/tables/BreadcrumbsData.csv. Run it after changing the missions, heroes, weapons or trinkets.
 
-The story hands out every weapon and trinket by name, from common to epic, and unlocks the heroes of RECRUITS. Hard
+The story hands out all gear but one weapon by name, from common to epic, and unlocks the heroes of RECRUITS. Hard
 cities pay more, and shards of the story's cast in turn. Nothing here is a chest, since those need the server.
 """
 import csv
@@ -19,6 +19,8 @@ TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 # Whom finishing a story city unlocks, by the city's number. The summon tutorials give Charlotte and Topeka.
 RECRUITS = {hero.recruited_in: hero.stem for hero in roster() if hero.recruited_in}
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
+# A reward of just this weapon is shown as the early bird gift, so it comes from crates only.
+GIFT_WEAPON, IN_PLACE_OF_GIFT = "W_S_HVM_L_09", "W_M_HVM_L_04"
 FIRST_TRINKET_CITY = 3
 
 SCRAPS = ["Item_010_Scraps2", "Item_003_Scraps1", "Item_011_Scraps3"]
@@ -83,6 +85,7 @@ class Designer:
         self.heroes = read("HeroesData")
         self.weapons = ladder(read("WeaponsData"), "weaponId", "weaponClass")
         self.weapons.remove(FIRST_MISSION[2][1])
+        self.weapons[self.weapons.index(GIFT_WEAPON)] = IN_PLACE_OF_GIFT
         self.trinkets = ladder(read("TrinketsData"), "trinketID", "type")
         self.cities = max(int(mission["Mission_No"]) for mission in self.missions)
 

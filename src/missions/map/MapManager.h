@@ -59,12 +59,13 @@ public:
     void MineCityPlateBehavior(std::shared_ptr<MiningMission> mine);
 
     FIELDS(content, bars, otherCanvas, locationScript, summonButton, shopButton, newsButton, fow,
-           offlineProgressionWindow, ftueBlockerButtons, missionToFinishToUnlockHardMode)
+           offlineProgressionWindow, ftueBlockerButtons, missionToFinishToUnlockHardMode, bundlesButtonParent)
 
     // Active while the map, and not a battle, is on the screen.
     Ref<GameObject> content;
     // The battle's interface, active while the map is not.
     Ref<GameObject> otherCanvas;
+    Ref<GameObject> bundlesButtonParent;
     Ref<Locations> locationScript;
     Ref<OfflineProgressionWindow> offlineProgressionWindow;
     std::string missionToFinishToUnlockHardMode = MissionId::Shreveport;

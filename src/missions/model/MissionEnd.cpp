@@ -23,7 +23,7 @@
 #include "missions/screens/MissionFinishedMenu.h"
 #include "missions/screens/MissionMenu.h"
 #include "missions/screens/PrestigeMenu.h"
-#include "shop/BundlesManager.h"
+#include "shop/bundles/BundlesManager.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"

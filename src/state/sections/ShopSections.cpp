@@ -1,9 +1,10 @@
 #include "core/tables/ClientMarketData.h"
 #include "liveops/offers/InterstitialManager.h"
-#include "shop/BundlesManager.h"
-#include "shop/DealsManager.h"
-#include "shop/IAPProduct.h"
 #include "shop/MarketManager.h"
+#include "shop/bundles/BundlesManager.h"
+#include "shop/deals/DealsManager.h"
+#include "shop/purchases/IAPManager.h"
+#include "shop/purchases/PremiumPasses.h"
 #include "state/save/GameStateManager.h"
 #include "state/sections/ContentSections.h"
 #include "state/sections/SaveSections.h"
@@ -62,6 +63,8 @@ void SaveShopData(GameStateManager& state) {
                                     {"hasBeenDiscovered", market.hasBeenDiscovered}}));
     }
     state.SaveObject(profile.pendingDealsOrBundlesID, "pendingDealsID");
+    state.SaveObject(IAPManager::instance()->lastGrantedTransaction, "lastIapTransaction");
+    state.SaveType(PremiumPasses::instance()->ledger, "premiumPasses");
     state.SaveObject(std::move(markets), "marketInfo");
     state.SaveObject(profile.clientMarketEndDate, "clientMarketEndDate");
 }
@@ -69,6 +72,9 @@ void SaveShopData(GameStateManager& state) {
 void LoadShopData(GameStateManager& state) {
     GameLoadingManager& profile = *GameLoadingManager::instance();
     profile.pendingDealsOrBundlesID = state.LoadObject("pendingDealsID", "");
+    IAPManager::instance()->lastGrantedTransaction = state.LoadObject("lastIapTransaction", "");
+    if (const auto passes = state.LoadType<PremiumPasses::Ledger>("premiumPasses"))
+        PremiumPasses::instance()->ledger = *passes;
     profile.savedMarketsInformation.clear();
     for (const auto& [id, market] : state.LoadObject("marketInfo").entries()) {
         profile.savedMarketsInformation[id.ToString()] = {LoadRequired<DateTime>(market, "marketDuration"),

@@ -9,7 +9,7 @@
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/model/Reward.h"
-#include "shop/IAPProduct.h"
+#include "shop/purchases/IAPProduct.h"
 #include "state/tuning/GameVars.h"
 #include "tutorial/FtueTask.h"
 

@@ -25,7 +25,7 @@
 #include "online/flags/CreateFlagVariable.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "publisher_sdk/ServerAddress.h"
-#include "shop/IAPManager.h"
+#include "shop/purchases/IAPManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/LogoLoader.h"
 #include "state/tuning/GameVars.h"

@@ -3,7 +3,7 @@
 #include "rewards/chests/Chest.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonData.h"
-#include "shop/BundleModel.h"
+#include "shop/bundles/BundleModel.h"
 #include "telemetry/analytics/AnalyticsEvents.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
@@ -25,7 +25,7 @@ void SendAboutBundle(Record event, const BundleModel& bundle) {
     Harmlessly([&] {
         event.bundle_id = bundle.bundleId;
         event.bundle_duration = Math::TruncateToInt(bundle.duration.totalHours());
-        event.sku = bundle.StoreProductId();
+        event.sku = bundle.iapId();
         event.Send();
     });
 }

@@ -4,7 +4,7 @@
 #include "publisher_sdk/ConsentHelper.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/MultiRewardHandler.h"
-#include "shop/IAPManager.h"
+#include "shop/purchases/IAPManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"

@@ -20,6 +20,9 @@ class TowerManagerGeneric;
 class TowerMenuGeneric;
 enum class GameMode;
 struct ConflictInfo;
+namespace Gravewild::Events {
+struct EventModel;
+}
 
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
 // fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
@@ -68,6 +71,7 @@ public:
     void ShowOfferwallRewardsPopup(const std::shared_ptr<Reward>& reward);
     // Ticks off those that are claimed.
     void ShowSimpleRewardsPopup(const List<std::shared_ptr<Reward>>& rewards);
+    void ShowBuyPremiumPassPopup(std::shared_ptr<Gravewild::Events::EventModel> event);
     // Shows the request for a rating if it is due.
     void CheckForRateUsPopup();
     void ShowTrackingPopup();

@@ -1,5 +1,6 @@
 #include "rewards/popups/RewardsPopup.h"
-#include "shop/IAPManager.h"
+#include "shop/purchases/IAPManager.h"
+#include "shop/purchases/screens/GetPremiumPassPopup.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/prompts/BigPopup_RateUs.h"
 #include "telemetry/prompts/BigPopup_Tracking.h"
@@ -30,6 +31,10 @@ void PopupReferences::ShowOfferwallRewardsPopup(const std::shared_ptr<Reward>& r
 
 void PopupReferences::ShowSimpleRewardsPopup(const RewardList& rewards) {
     Open<SimpleRewardsPopup>(simpleRewardsPopupRef)->SetRewardList(rewards, TooltipManager::gameplayInstance());
+}
+
+void PopupReferences::ShowBuyPremiumPassPopup(std::shared_ptr<Gravewild::Events::EventModel> event) {
+    Open<GetPremiumPassPopup>(getPremiumPopup)->SetDescriptor(std::move(event));
 }
 
 void PopupReferences::CheckForRateUsPopup() {

@@ -1,3 +1,0 @@
-#include "shop/BundlesManager.h"
-
-REGISTER_COMPONENT(BundlesManager)

@@ -1,3 +1,0 @@
-#include "shop/DealsManager.h"
-
-REGISTER_COMPONENT(DealsManager)

@@ -1,3 +1,0 @@
-#include "shop/IAPManager.h"
-
-REGISTER_COMPONENT(IAPManager)

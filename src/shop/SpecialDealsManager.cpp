@@ -1,3 +1,0 @@
-#include "shop/SpecialDealsManager.h"
-
-REGISTER_COMPONENT(SpecialDealsManager)

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "engine/scene/Component.h"
-
-// Pending(shop)
-class SpecialDealsManager : public Component {};

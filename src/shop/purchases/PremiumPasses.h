@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/singletons/LoomSingleton.h"
+#include "rewards/model/Reward.h"
+
+// Sees a paid event pass through to its event. The store names only a SKU, which events share, and may deliver after
+// the popup has closed or the game has restarted; so what was ordered and what is still owed are saved.
+class PremiumPasses : public LoomSingleton<PremiumPasses> {
+public:
+    // Real seconds that a spinner waits for the event. The pass stays owed after them.
+    static constexpr float kSpinnerSeconds = 10;
+
+    struct OwedPass {
+        FIELDS(sku, eventId)
+
+        std::string sku, eventId;
+    };
+    struct Ledger {
+        FIELDS(ordered, owed)
+
+        // Event ids by SKU.
+        OrderedMap<std::string, std::string> ordered;
+        List<OwedPass> owed;
+    };
+
+    // Empty for an unknown SKU.
+    static RewardList RewardsOf(std::string_view sku);
+
+    // Before the store is asked.
+    void Order(std::string_view sku, std::string_view eventId) { ledger.ordered[sku] = eventId; }
+    bool WasOrdered(std::string_view sku) const { return ledger.ordered.Contains(sku); }
+    void OnDelivered(std::string_view sku);
+
+    Ledger ledger;
+
+private:
+    void OnUpdate() override;
+    Routine ProcessPurchase(std::string eventId);
+    void GrantWhatIsDue();
+};
