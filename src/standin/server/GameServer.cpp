@@ -9,6 +9,7 @@
 #include "standin/server/ServerWorld.h"
 #include "standin/server/licensor/CollectorService.h"
 #include "standin/server/licensor/ConsentService.h"
+#include "standin/server/guilds/GuildService.h"
 
 // The services that only some feature needs. Each may take those above it.
 struct GameServer::Features {
@@ -19,6 +20,8 @@ struct GameServer::Features {
     CollectorService collector{world};
     ConsentService consent{world};
     PictureService pictures{world.routes};
+    RealtimeService realtime{world};
+    GuildService guilds{world, realtime};
 };
 
 GameServer::GameServer(const std::filesystem::path& databaseFile, int port)

@@ -8,6 +8,7 @@
 #include "standin/server/Database.h"
 #include "standin/server/HostedAuthService.h"
 #include "standin/server/NewsService.h"
+#include "standin/server/RepeatedRequests.h"
 #include "standin/server/ScheduleService.h"
 #include "standin/server/SimulatedPlayers.h"
 
@@ -28,6 +29,7 @@ struct ServerWorld {
     ContentService content{routes};
     ScheduleService schedule{routes};
     NewsService news{database, routes};
+    RepeatedRequests repeated{database};
     CatchUp catchUp{database};
     SimulatedPlayers simulated{database};
 };
