@@ -7,9 +7,9 @@
 #include "standin/server/Pages.h"
 #include "standin/server/PictureService.h"
 #include "standin/server/ServerWorld.h"
+#include "standin/server/guilds/GuildService.h"
 #include "standin/server/licensor/CollectorService.h"
 #include "standin/server/licensor/ConsentService.h"
-#include "standin/server/guilds/GuildService.h"
 
 // The services that only some feature needs. Each may take those above it.
 struct GameServer::Features {

@@ -1,0 +1,333 @@
+#include <atomic>
+
+#include "core/time/TimerUtility.h"
+#include "engine/time/Clock.h"
+#include "guilds/client/GuildManager.h"
+#include "guilds/contests/GuildContenstContentManager.h"
+#include "guilds/donations/DonationsContent.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "online/cloud/CloudManagerRunner.h"
+#include "online/hosted/FirebaseApi.h"
+#include "online/realtime/ChatRoom.h"
+#include "rewards/model/Reward.h"
+#include "support/GuildContent.h"
+#include "support/OnlineTest.h"
+#include "support/OutsidePlayer.h"
+#include "telemetry/crash/CrashlyticsManager.h"
+
+using GvOnline::ChatMessage;
+using testing::ElementsAre;
+
+// The game's guild client against its real server, beside another player.
+class GuildClient : public OnlineTest {
+protected:
+    static constexpr char kRead[] = "/hosted/database/read";
+
+    void Begin() {
+        ProvideGuildContent();
+        LaunchOnline();
+        Retrieve();
+    }
+    static void Retrieve() {
+        RunUntil([] {
+            return hosted().firebaseIdSyncedWithServer() && !DonationsContent::instance()->GetActiveModels().empty();
+        });
+        ASSERT_EQ(Await(guilds().RetrieveGuildState()), GuildError::NoError);
+    }
+    // As a member of Ann's guild. It is closed, so that no simulated player walks in.
+    void BeginInOwls() {
+        Begin();
+        owls = ann.Found("Owls");
+        ASSERT_EQ(Await(guilds().JoinGuildAsync(owls)), GuildError::NoError);
+        ann.Do("update", OutsidePlayer::Details("Owls", true));
+    }
+    void Listen() {
+        Tasks::Start(guilds().RegisterToChatMessageUpdates([this](const ChatMessage& message) {
+            if (const auto* said = message.As<StandardChatMessage>()) heard.push_back(said->text);
+        }));
+    }
+    void AnnSays(const char* text, int64_t second = TimerUtility::CurrentTs()) {
+        EXPECT_EQ(ann.Push(ann.Guild()["info"]["id"].AsString(), second, ann.Message(text)), 200);
+    }
+    static bool Say(const char* text) {
+        StandardChatMessage message;
+        message.text = text;
+        message.id = OnlineManager::PlayerId();
+        return Await(guilds().SendMessage(message));
+    }
+    // The server carries out the next requests to the path, but their replies do not arrive.
+    void DropReplies(std::string path, int count) {
+        dropsLeft = count;
+        server().Tamper([this, path](const ApiRequest& request, RawReply& reply) {
+            if (request.path == path && dropsLeft-- > 0) reply = {502, ""};
+        });
+    }
+    static RawReply Envelope(std::string_view data) {
+        return {200, fmt::format(R"({{"code": 200, "data": {}}})", data)};
+    }
+
+    static GuildManager& guilds() { return *OnlineManager::GuildApi(); }
+    static GvOnline::FirebaseApi& hosted() { return *CloudManagerRunner::instance()->FirebaseInstance(); }
+    static const DonationModel& run() { return *DonationsContent::instance()->GetActiveModels().At("Run"); }
+
+    OutsidePlayer ann{[this]() -> GameServer& { return server(); }, "ann"};
+    std::string owls;
+    List<std::string> heard;
+    std::atomic<int> dropsLeft = 0;
+};
+
+TEST(GuildErrors, OnlyThePlayersRefusalsKeepTheirNumber) {
+    const int cases[][3] = {{400, 5004, 5004}, {400, 5208, 5208}, {400, 5300, 0},  {400, 5011, 0}, {400, 9000, 0},
+                            {400, 15, 0},      {408, 5004, 15},   {429, 5004, 20}, {500, 5004, 0}, {401, 5004, 0}};
+    for (const auto& [code, errorCode, expected] : cases)
+        EXPECT_EQ(ErrorHelper::GetError(GvOnlineError{code, "", errorCode}), GuildError{expected})
+            << code << " " << errorCode;
+    EXPECT_EQ(ErrorHelper::GetError(std::nullopt), GuildError::UnkownError);
+}
+
+TEST_F(GuildClient, ACallNeedsARetrievedStateAndAWholeReply) {
+    BeginInOwls();
+    AnswerNext("/v2/guilds/current", {Envelope(R"({"state": 3, "active": {"members": []}})")});
+    EXPECT_EQ(Await(guilds().RetrieveGuildState()), GuildError::UnkownError);
+    EXPECT_EQ(Await(guilds().KickMemberAsync("1")), GuildError::ActionNotAllowedOnGuild);
+    EXPECT_EQ(guilds().LatestGuild()->members.count(), 2);
+
+    guilds().SetLatestMembershipState(GuildMembershipStateEnum::NotRetrieved);
+    EXPECT_EQ(Await(guilds().LeaveGuildAsync()), GuildError::GuildManagerNotInitialized);
+    EXPECT_EQ(Await(guilds().SearchForGuildsAsync("Owl")), GuildError::GuildManagerNotInitialized);
+    EXPECT_FALSE(Await(guilds().GetGuild(owls)));
+    EXPECT_TRUE(RequestsTo("/v2/guilds/leave").empty());
+}
+
+TEST_F(GuildClient, WhatOthersDoArrivesByItself) {
+    Begin();
+    int changes = 0;
+    guilds().OnGuildChangedDelegate.Register([&] { ++changes; });
+    owls = ann.Found("Owls", true);
+    Await(guilds().JoinGuildAsync(owls));
+    EXPECT_EQ(guilds().PendingGuildApplications().front().guild_info.name, "Owls");
+    const std::string me = OnlineManager::PlayerId();
+
+    ann.Do("members/accept", ann.About(me, 0, "requests"));
+    RunUntil([&] { return changes == 1; }, 2);
+    EXPECT_TRUE(guilds().IsGuildChatAvailable());
+    ann.Do("members/promote", ann.About(me, 1));
+    RunUntil([] { return guilds().OwnRank() == MemberRankEnum::Coleader; }, 2);
+    OutsidePlayer([this]() -> GameServer& { return server(); }, "bob").Join(owls);
+    RunUntil([] { return !guilds().LatestGuild()->requests.empty(); }, 2);
+
+    ann.Do("members/kick", ann.About(me));
+    RunUntil([&] { return changes == 2; }, 2);
+    EXPECT_EQ(guilds().MembershipState(), GuildMembershipStateEnum::Empty);
+    EXPECT_FALSE(guilds().lastRetrievedDonationState());
+    EXPECT_FALSE(Say("anyone?"));
+}
+
+TEST_F(GuildClient, ChatLosesAndRepeatsNothing) {
+    BeginInOwls();
+    Listen();
+    const int64_t second = TimerUtility::CurrentTs();
+    AnnSays("one", second);
+    RunFor(1.2);
+    AnnSays("same second", second);
+    RunFor(1.2);
+    EXPECT_TRUE(Say("mine"));
+
+    AnnSays("before the outage");
+    server().SetDown(true);
+    RunFor(3);
+    EXPECT_FALSE(Say("into the void"));
+    server().SetDown(false);
+    DropReplies(kRead, 2);
+    RunFor(4);
+    EXPECT_THAT(heard, ElementsAre("one", "same second", "mine", "before the outage"));
+
+    // The game's token runs out after four hours.
+    Clock::Advance(TimeSpan::FromHours(5));
+    AnnSays("much later");
+    RunUntil([&] { return heard.Contains("much later"); }, 2);
+    const int polls = RequestsTo(kRead).count();
+    RunFor(10);
+    EXPECT_NEAR(RequestsTo(kRead).count() - polls, 10, 1);
+}
+
+TEST_F(GuildClient, ARoomDropsOnlyWhatItCannotRead) {
+    Begin();
+    hosted().StopGuildChangedMonitor();
+    guilds().SetLatestMembershipState(GuildMembershipStateEnum::NotRetrieved);
+    AnswerNext(kRead, {Envelope(R"({"results": [{"children": [
+        {"key": "9", "value": {"a": {"type": "Standard", "payload": "{\"text\": \"later\"}"}}},
+        {"key": "soon", "value": {"a": {"type": "Standard", "payload": "{}"}}},
+        {"key": "7", "value": "no map"},
+        {"key": "5", "value": {"a": {"type": "Standard"}, "b": {"type": "Standard", "payload": "{"}, "c": 3,
+                               "d": {"type": "Sentinel", "payload": "{}"}, "e": {"type": "Shout", "payload": "{}"},
+                               "f": {"type": "RaidEnded", "payload": "{\"raid_id\": \"r\"}"}}}]}]})")});
+    const auto room = Await(hosted().JoinGlobalChat());
+    const List<ChatMessage> history = room->GetChatEntriesCopy();
+    ASSERT_EQ(history.count(), 2);
+    EXPECT_EQ(history[0].UniqueKey(), "5f");
+    EXPECT_EQ(history[0].As<RaidStartedChatMessage>()->raid_id, "r");
+    EXPECT_EQ(history[1].As<StandardChatMessage>()->text, "later");
+    const Value query = RequestsTo(kRead).back().body["queries"][0];
+    EXPECT_EQ(query["limit_to_last"], 200);
+    EXPECT_NEAR(std::stoll(query["start_at"].AsString()), TimerUtility::CurrentTs() - 7 * 86400, 1);
+    EXPECT_EQ(Await(hosted().JoinGlobalChat()), room);
+}
+
+TEST_F(GuildClient, TheRoomsOutliveAChangeOfUserAndFollowAChangeOfGuild) {
+    BeginInOwls();
+    const std::string firstUser = hosted().UserId();
+    hosted().SignOut();
+    EXPECT_FALSE(guilds().IsGuildChatAvailable());
+    RunUntil([] { return guilds().IsGuildChatAvailable(); }, 5);
+    EXPECT_NE(hosted().UserId(), firstUser);
+    EXPECT_TRUE(Say("still here"));
+
+    // Kicked and taken into another guild between two looks.
+    ann.Do("members/kick", ann.About(OnlineManager::PlayerId()));
+    ann.Leave();
+    const std::string bats = ann.Found("Bats");
+    Await(guilds().JoinGuildAsync(bats));
+    Listen();
+    AnnSays("new thread");
+    RunFor(2);
+    EXPECT_THAT(heard, ElementsAre("new thread"));
+}
+
+TEST_F(GuildClient, CallsFinishWithoutTheHostedServiceAndTheRoomsOpenWhenItIsBack) {
+    Begin();
+    AnswerNext(Hosted::kAnonymousSignInPath, {{500, ""}});
+    hosted().SignOut();
+    EXPECT_EQ(Await(guilds().JoinGuildAsync(ann.Found("Owls")), 2), GuildError::NoError);
+    EXPECT_FALSE(guilds().IsGuildChatAvailable());
+
+    // The first reads of both the user node and the thread fail too.
+    hosted().StopGuildChangedMonitor();
+    AnswerNext(kRead, {{500, ""}, {500, ""}});
+    RunUntil([] { return guilds().IsGuildChatAvailable(); }, 30);
+    EXPECT_THAT(CrashlyticsManager::TakeReports(), testing::Contains(testing::HasSubstr("KickMonitor::Load::")));
+    ann.Do("members/kick", ann.About(OnlineManager::PlayerId()));
+    RunUntil([] { return !guilds().LatestGuild(); }, 2);
+}
+
+TEST_F(GuildClient, ADonationShowsAtOnceAndOthersWithinTwoMinutes) {
+    BeginInOwls();
+    const DonationTaskModel task = run().Tasks().front();
+    EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards()[0])), GuildError::RewardNotReached);
+    EXPECT_EQ(Await(guilds().ClaimReward(DonationRewardModel({.index = 3}))), GuildError::IndexOutOfRange);
+    EXPECT_EQ(guilds().GetDonationCost({.index = 2}), INT64_MAX);
+    AnswerNext("/v2/guilds/donations/donate", {{400, R"({"errorCode": 5207})"}});
+    EXPECT_EQ(Await(guilds().DonateItem(task, guilds().GetDonationCost(task))), GuildError::NoError);
+    EXPECT_EQ(guilds().GetDonationCost(task), 40);
+
+    // A server whose boards lag behind its answer.
+    Value lagging = ToValue(*guilds().lastRetrievedDonationState());
+    lagging.Set("leaderboard", Json::Parse(R"([{"member_id": "other", "score": 15, "rank": 1}])"));
+    AnswerNext("/v2/guilds/donations/donate", {Envelope(lagging.ToString())});
+    Await(guilds().DonateItem(task, 40));
+    const auto state = guilds().lastRetrievedDonationState();
+    EXPECT_EQ(ToValue(state->leaderboard->front()),
+              ToValue(Donations::LeaderboardEntry{guilds().OwnMember()->member_id, OnlineManager::PlayerId(), 20, 1}));
+    EXPECT_EQ(state->all_time_leaderboard.front().score, 20);
+
+    ann.Do(
+        "donations/donate",
+        Value::Map({{"instance_id", state->guild_donation_instance_id}, {"task_index", 1}, {"donation_amount", 20}}));
+    RunFor(2);
+    Clock::Advance(TimeSpan::FromSeconds(110));
+    RunFor(2);
+    EXPECT_EQ(guilds().lastRetrievedDonationState(), state);
+    Clock::Advance(TimeSpan::FromSeconds(10));
+    RunFor(2);
+    EXPECT_EQ(guilds().lastRetrievedDonationState()->earned_xp, 20);
+}
+
+TEST_F(GuildClient, ARunRemembersItsFlagsAndTheNextBeginsWithout) {
+    Begin();
+    const auto contest = GuildContenstContentManager::FirstActiveContest;
+    RunUntil([&] { return contest() != nullptr; });
+    EXPECT_EQ(contest()->contestType, ContestType::Donation);
+    EXPECT_THAT(contest()->ContestRewardsByTier().Keys(), ElementsAre(3, 1));
+    EXPECT_EQ(contest()->ContestRewardsByTier().At(3)[1].reward->rewardType, RewardType::Key);
+    contest()->SetIsDiscovered(true);
+    DonationsContent::instance()->GetActiveModels().At("Run")->SetEventPopupShowed(true);
+    Save();
+    EXPECT_EQ(Json::Parse(ReadSave()["ContestSave"]["Cup"]["save"].AsString())["d"], true);
+
+    for (const int days : {0, 1}) {
+        Relaunch(TimeSpan::FromDays(days));
+        RunUntil([&] { return contest() && !DonationsContent::instance()->GetActiveModels().empty(); });
+        EXPECT_EQ(contest()->IsDiscovered(), days == 0);
+        EXPECT_EQ(run().EventPopupShowed(), days == 0);
+    }
+}
+
+// Each call that moves the wallet, with each way of not hearing its answer.
+class GuildWallet : public GuildClient,
+                    public testing::WithParamInterface<std::tuple<std::string_view, std::string_view>> {
+protected:
+    static void Add(const char* item, int64_t amount) {
+        InventoryManager::generalInventory().SetItem(item, Owned(item) + amount);
+    }
+    static int64_t Owned(const char* item) { return InventoryManager::generalInventory().Item(item); }
+
+    // With what the screens' side does about the wallet.
+    static Task<GuildError> Act(std::string_view deed) {
+        GuildError error = GuildError::NoError;
+        if (deed == "create") {
+            error = co_await guilds().CreateGuildAsync({.name = "Mine", .permission = GuildPermissionEnum::Closed});
+            if (error == GuildError::NoError) Add(ItemIds::kSugarloaf, -300);
+        } else if (deed == "donate") {
+            Add(ItemIds::kToken, -20);
+            error = co_await guilds().DonateItem(run().Tasks().front(), 20);
+            if (error != GuildError::NoError) Add(ItemIds::kToken, 20);
+        } else {
+            error = co_await guilds().ClaimReward(run().Rewards().front());
+            if (error == GuildError::NoError) Add(ItemIds::kSugarloaf, 7);
+        }
+        co_return error;
+    }
+};
+
+TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
+    const auto [deed, mishap] = GetParam();
+    deed == "create" ? Begin() : BeginInOwls();
+    if (deed == "claim") Await(guilds().DonateItem(run().Tasks().front(), 20));
+    Add(ItemIds::kToken, 1000 - Owned(ItemIds::kToken));
+    Add(ItemIds::kSugarloaf, 1000 - Owned(ItemIds::kSugarloaf));
+    const std::string path = fmt::format("/v2/guilds/{}{}", deed == "create" ? "" : "donations/", deed);
+
+    const bool arrives = mishap != "crashBeforeItArrives";
+    if (!arrives) AnswerNext(path, {{502, ""}});
+    DropReplies(path, mishap == "noReply" ? 3 : 1);
+    if (mishap == "firstReplyLost") {
+        EXPECT_EQ(Await(Act(deed)), GuildError::NoError);
+        Save();
+    } else if (mishap == "noReply") {
+        EXPECT_EQ(Await(Act(deed), 60), GuildError::MaximumRetryAttemptsReached);
+        EXPECT_NE(Await(Act(deed)), GuildError::NoError);
+        Save();
+    } else {
+        Tasks::Start(Act(deed), &online());
+        RunFor(1);
+    }
+
+    for (int crashes = 0; crashes < 2; ++crashes) {
+        const Value onDisk = ReadSave();
+        RelaunchWith([&](Value& save) { save = onDisk; });
+        RunUntilOnline();
+        Retrieve();
+        EXPECT_EQ(Owned(ItemIds::kToken), deed == "donate" && arrives ? 980 : 1000);
+        EXPECT_EQ(Owned(ItemIds::kSugarloaf), !arrives || deed == "donate" ? 1000 : deed == "create" ? 700 : 1007);
+    }
+    const auto state = guilds().lastRetrievedDonationState();
+    EXPECT_EQ(deed == "create"   ? state != nullptr
+              : deed == "donate" ? state->earned_xp == 10
+                                 : state->rewards[0].claimed,
+              arrives);
+}
+
+INSTANTIATE_TEST_SUITE_P(, GuildWallet,
+                         testing::Combine(testing::Values("create", "donate", "claim"),
+                                          testing::Values("firstReplyLost", "noReply", "crashAfterItArrives",
+                                                          "crashBeforeItArrives")));
