@@ -12,7 +12,7 @@
 #include "heroes/screens/rules/NewRulesMenu.h"
 #include "missions/map/MapManager.h"
 #include "online/session/OnlineManager.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 
 REGISTER_COMPONENT(BottomContentMenu)
 
@@ -33,6 +33,12 @@ void HideTemporarily() {
     Menu::instance()->HideContentTemporary();
 }
 
+// The badge is enabled after the bar, and clears itself then.
+Routine RefreshShopBadge() {
+    co_await EndOfFrame();
+    if (MapManager::exists()) MapManager::instance()->RefreshShopButton();
+}
+
 }  // namespace
 
 std::string BottomContentMenu::CapitalizeFirstLetter(std::string_view str) {
@@ -51,7 +57,7 @@ void BottomContentMenu::OnCreate() {
 }
 
 void BottomContentMenu::OnEnable() {
-    if (MapManager::exists()) MapManager::instance()->RefreshShopButton();
+    StartRoutine(RefreshShopBadge());
 }
 
 void BottomContentMenu::SetButtonsWithListeners() {
@@ -109,6 +115,10 @@ void BottomContentMenu::ShowRules() {
 void BottomContentMenu::ShowShop() {
     Select(MainMenuButton::Shop);
     MarketShopMenu::instance()->ToggleContent();
+    if (MarketShopMenu::instance()->IsContentActive()) return;
+    // A shop that is offline has not opened, but the screen that gave way to it has left the map's controls off.
+    CloseMenu(MainMenuButton::Shop);
+    MapManager::instance()->EnableControls();
 }
 
 void BottomContentMenu::ShowGuild() {

@@ -5,12 +5,12 @@ it has a rare and an epic hero who drop. The other records of the server's files
 """
 
 import itertools
-import json
 import re
 import sys
 from dataclasses import dataclass
 
-from sheets import ASSETS, write_texts
+from server_records import replace_own_records
+from sheets import write_texts
 
 OPENING_BILLS = {"Topeka": "Spokane", "Catalina": "Baltimore", "Edison": "Cheyenne", "Harvard": "Florence",
                  "Frederick": "Detroit", "Atlanta": "Fargo", "Henderson": "Barry"}
@@ -114,42 +114,13 @@ def turns(offers, hours):
              "offsetHours": DAILY_RESET_HOUR + hours * turn} for turn, offer in enumerate(offers)]
 
 
-def split_records(source, key):
-    """What stands before the list, its records as they are written with their ids, and what follows it."""
-    source = re.sub(r"^(<{7}|={7}|>{7}).*\n", "", source, flags=re.M)
-    position = start = source.index("[") + 1
-    records = []
-    while source[position := re.compile(r"[\s,]*").match(source, position).end()] != "]":
-        record, end = json.JSONDecoder().raw_decode(source, position)
-        records.append((record[key], source[position:end]))
-        position = end
-    return source[:start], records, source[position:]
-
-
-def replace_own_records(file, key, records, grouped):
-    """Those that are there already keep their places. New ones follow them if `grouped`, or else go to the end."""
-    path = ASSETS / "server" / file
-    head, old, tail = split_records(path.read_text(encoding="utf-8"), key)
-    waiting = {record[key]: json.dumps(record) for record in records}
-    kept, end_of_group = [], 0
-    for record_id, written in old:
-        if record_id in waiting:
-            kept.append(waiting.pop(record_id))
-            end_of_group = len(kept)
-        # Both sides of a conflict may hold the same record.
-        elif not OWN_ID.match(record_id) and written not in kept:
-            kept.append(written)
-    place = end_of_group if grouped else len(kept)
-    kept[place:place] = waiting.values()
-    path.write_text(head + "\n  " + ",\n  ".join(kept) + "\n" + tail, encoding="utf-8")
-
-
 def write(heroes):
     hero_offers, squad_offers = bills(heroes), squad_weeks(heroes)
     offers = hero_offers + squad_offers
-    replace_own_records("content/summons.json", "id", [offer.summon() for offer in offers], grouped=True)
-    replace_own_records("content/chests.json", "id", [chest for offer in offers for chest in offer.chests()], grouped=True)
+    replace_own_records("content/summons.json", "id", OWN_ID, [offer.summon() for offer in offers], grouped=True)
+    replace_own_records("content/chests.json", "id", OWN_ID, [chest for offer in offers for chest in offer.chests()],
+                        grouped=True)
     # A run's id is made from its rule's place.
-    replace_own_records("schedule.json", "item_id", turns(hero_offers, BILL_HOURS) + turns(squad_offers, SQUAD_HOURS),
+    replace_own_records("schedule.json", "item_id", OWN_ID, turns(hero_offers, BILL_HOURS) + turns(squad_offers, SQUAD_HOURS),
                         grouped=False)
     write_texts("featured", [line for offer in offers for line in offer.texts()])

@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """Writes all that is made from the files of roster/. Run it after changing one, and to settle a merge conflict in what
-it writes: the heroes' tables, texts, portraits, previews and sound rows, and the featured summons."""
+it writes: the heroes' tables, texts, portraits, previews and sound rows, the featured summons and the markets."""
 
 import re
+import runpy
 import sys
 from pathlib import Path
 
@@ -78,6 +79,7 @@ def main():
         (ASSETS / file).write_text(frame.format("".join(map(line, heroes))), encoding="utf-8")
     write_sound_rows()
     featured.write(heroes)
+    runpy.run_path(str(Path(__file__).resolve().parents[1] / "shop" / "markets.py"), run_name="__main__")
 
 
 if __name__ == "__main__":

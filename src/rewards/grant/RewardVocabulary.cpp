@@ -6,7 +6,7 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "rewards/grant/RewardsManager.h"
-#include "shop/MarketItemHolder.h"
+#include "shop/markets/MarketItemHolder.h"
 #include "state/startup/GameLoadingManager.h"
 
 namespace {

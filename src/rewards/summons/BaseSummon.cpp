@@ -17,7 +17,7 @@
 #include "rewards/summons/SummonButtons.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/currency/CurrencyHolder.h"
@@ -37,8 +37,7 @@ constexpr float kCellPopSeconds = 0.25f;
 
 void LeaveForShop(ClientShopTab tab) {
     SummonMenu::instance()->HideContent();
-    MarketShopMenu::instance()->ToggleContent();
-    MarketShopMenu::instance()->ShowClientShopTab(tab);
+    MarketShopMenu::instance()->OpenOn(tab);
 }
 
 // A tutorial's pull goes ahead without the server's time.

@@ -7,12 +7,10 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
-#include "home/BottomContentMenu.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(CurrencyHolder)
-REGISTER_ACTIONS(CurrencyHolder, OpenMenu)
 
 void ShowBalance(std::string_view itemId, Image& icon, Label& amount) {
     icon.SetSprite(SpriteManager::instance()->GetGeneralItemSprite(itemId));
@@ -39,9 +37,8 @@ void CurrencyHolder::SetButton(Callback action) {
 }
 
 void CurrencyHolder::OpenMenu() {
-    BottomContentMenu::instance()->ShowShop();
-    MarketShopMenu::instance()->ShowClientShopTab(currency == ItemIds::kSugarloaf ? ClientShopTab::SugarloafShop
-                                                                                  : ClientShopTab::DealsShop);
+    MarketShopMenu::instance()->OpenOn(currency == ItemIds::kSugarloaf ? ClientShopTab::SugarloafShop
+                                                                       : ClientShopTab::DealsShop);
 }
 
 void CurrencyHolder::OnCurrencyChangedCB(const CurrencyChange& change) {

@@ -24,7 +24,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/model/Reward.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "ui/menus/MenuController.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
@@ -345,6 +345,5 @@ void GearDetailsMenu::GoToDeals() {
     HeroesMenu::instance()->HideContent();
     MapManager::instance()->MapButtonClicked(true);
     for (const TowerInfo* tower : TowersManager::instance()->OpenTowers()) tower->towerMenuGeneric->HideContent();
-    MarketShopMenu::instance()->ToggleContent();
-    MarketShopMenu::instance()->ShowClientShopTab(ClientShopTab::DealsShop);
+    MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
 }

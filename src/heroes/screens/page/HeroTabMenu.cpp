@@ -36,7 +36,7 @@
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
 #include "rewards/summons/SummonMenu.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/menus/MenuController.h"
@@ -231,10 +231,8 @@ void HeroTabMenu::RedirectToSummon() {
 
 void HeroTabMenu::RedirectToDeals() {
     const int64_t missing = HeroesManager::instance()->GetHeroUpgradeData(*heroData)->Cost - OwnedTokens();
-    OfferRedirect("String_RedirectPopup_Tokens", "String_RedirectPopup_Button_Deals", missing, [] {
-        MarketShopMenu::instance()->ToggleContent();
-        MarketShopMenu::instance()->ShowClientShopTab(ClientShopTab::DealsShop);
-    });
+    OfferRedirect("String_RedirectPopup_Tokens", "String_RedirectPopup_Button_Deals", missing,
+                  [] { MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop); });
 }
 
 void HeroTabMenu::OfferRedirect(const std::string& titleKey, std::string_view buttonKey, int64_t missing,

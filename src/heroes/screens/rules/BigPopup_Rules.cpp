@@ -9,9 +9,8 @@
 #include "heroes/screens/rules/RuleTexts.h"
 #include "heroes/screens/rules/RulesCard.h"
 #include "heroes/wallet/InventoryManager.h"
-#include "home/BottomContentMenu.h"
 #include "missions/map/MapManager.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/currency/CurrencyHolder.h"
@@ -164,8 +163,7 @@ void BigPopup_Rules::RedirectToDeals() {
     const auto openDeals = [this] {
         DisableObject();
         MapManager::instance()->ShowMap();
-        BottomContentMenu::instance()->ShowShop();
-        MarketShopMenu::instance()->ShowClientShopTab(ClientShopTab::DealsShop);
+        MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
     };
     ConfirmRulesAction(Locale::GetString("String_Not_Enough_Currency"),
                        Locale::GetString("String_NotEnoughGoToDeals", Locale::GetString(ItemIds::kSugarloaf)),

@@ -9,8 +9,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "heroes/screens/rules/NewRulesMenu.h"
 #include "heroes/wallet/InventoryManager.h"
-#include "home/BottomContentMenu.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -73,8 +72,7 @@ void InstantLevelButton::SetButtonValues(int price) {
 }
 
 void BuyNuggetsButton::OpenSugarloafShop() {
-    BottomContentMenu::instance()->ShowShop();
-    MarketShopMenu::instance()->ShowClientShopTab(ClientShopTab::SugarloafShop);
+    MarketShopMenu::instance()->OpenOn(ClientShopTab::SugarloafShop);
 }
 
 void BuyNuggetsButton::SetButtonValues(int nuggets, int sugarloafs) {

@@ -7,9 +7,9 @@
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "shop/MarketShopMenu.h"
 #include "shop/deals/SpecialDealsManager.h"
 #include "shop/purchases/screens/OfferView.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "ui/widgets/RewardIcon.h"
 
 REGISTER_COMPONENT(DealPrefab)

@@ -7,11 +7,11 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/PointerTrigger.h"
 #include "rewards/chests/ChestsManager.h"
-#include "shop/MarketShopMenu.h"
 #include "shop/deals/DealsManager.h"
 #include "shop/deals/SpecialDealsManager.h"
 #include "shop/deals/screens/DealPrefab.h"
 #include "shop/purchases/IAPManager.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/startup/GameLoadingManager.h"
 #include "ui/popups/PopupReferences.h"
 

@@ -1,3 +1,0 @@
-#include "shop/MarketManager.h"
-
-REGISTER_COMPONENT(MarketManager)

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "core/singletons/LoomSingleton.h"
-
-// Pending(shop)
-class MarketManager : public LoomSingleton<MarketManager> {
-public:
-    void RefreshSaveData() {}
-};

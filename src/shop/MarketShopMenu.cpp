@@ -1,3 +1,0 @@
-#include "shop/MarketShopMenu.h"
-
-REGISTER_COMPONENT(MarketShopMenu)
