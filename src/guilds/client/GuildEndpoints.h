@@ -57,36 +57,38 @@ struct GuildEndpoints {
 
     std::shared_ptr<InternalApi> session;
 
-    DonationCall<Donations::GetDonationStateRequest> getCurrentDonationState{session, GuildPaths::kDonations, GET};
-    DonationCall<Donations::ClaimRewardRequest> claimDonationReward{session, GuildPaths::kClaim};
-    DonationCall<Donations::DonateRequest> donateItem{session, GuildPaths::kDonate};
+    DonationCall<Donations::GetDonationStateRequest> getCurrentDonationStateAsyncRequest{session,
+                                                                                         GuildPaths::kDonations, GET};
+    DonationCall<Donations::ClaimRewardRequest> claimDonationRewardAsyncRequest{session, GuildPaths::kClaim};
+    DonationCall<Donations::DonateRequest> donateItemAsyncRequest{session, GuildPaths::kDonate};
 
-    StateCall<GetCurrentGuildStateRequest> getLatestGuild{session, GuildPaths::kCurrent, GET};
-    StateCall<GuildParameters> createGuild{session, GuildPaths::kCreate};
-    StateCall<GuildParameters> editGuild{session, GuildPaths::kUpdate};
-    StateCall<JoinGuildRequest> joinGuild{session, GuildPaths::kJoin};
-    StateCall<LeaveGuildRequest> leaveGuild{session, GuildPaths::kLeave};
+    StateCall<GetCurrentGuildStateRequest> getLatestGuildAsyncRequest{session, GuildPaths::kCurrent, GET};
+    StateCall<GuildParameters> createGuildAsyncRequest{session, GuildPaths::kCreate};
+    StateCall<GuildParameters> editGuildAsyncRequest{session, GuildPaths::kUpdate};
+    StateCall<JoinGuildRequest> joinGuildAsyncRequest{session, GuildPaths::kJoin};
+    StateCall<LeaveGuildRequest> leaveGuildAsyncRequest{session, GuildPaths::kLeave};
 
-    GuildCall<GetGuildRequest> getGuild{session, GuildPaths::kFull};
-    GuildCall<RejectMemberRequest> rejectMember{session, GuildPaths::kReject};
-    GuildCall<AcceptMemberRequest> acceptMember{session, GuildPaths::kAccept};
-    GuildCall<PromoteMemberRequest> promoteMember{session, GuildPaths::kPromote};
-    GuildCall<DemoteMemberRequest> demoteMember{session, GuildPaths::kDemote};
-    GuildCall<KickMemberRequest> kickMember{session, GuildPaths::kKick};
+    GuildCall<GetGuildRequest> getGuildAsyncRequest{session, GuildPaths::kFull};
+    GuildCall<RejectMemberRequest> rejectMemberAsyncRequest{session, GuildPaths::kReject};
+    GuildCall<AcceptMemberRequest> acceptMemberAsyncRequest{session, GuildPaths::kAccept};
+    GuildCall<PromoteMemberRequest> promoteMemberAsyncRequest{session, GuildPaths::kPromote};
+    GuildCall<DemoteMemberRequest> demoteMemberAsyncRequest{session, GuildPaths::kDemote};
+    GuildCall<KickMemberRequest> kickMemberAsyncRequest{session, GuildPaths::kKick};
 
-    GuildEndpoint<SearchGuildRequest, SerachGuildResponse> searchGuild{session, GuildPaths::kSearch};
-    GuildEndpoint<RecommandedGuildRequest, SerachGuildResponse> recommendedGuild{session, GuildPaths::kRecommended};
+    GuildEndpoint<SearchGuildRequest, SerachGuildResponse> searchGuildAsyncRequest{session, GuildPaths::kSearch};
+    GuildEndpoint<RecommandedGuildRequest, SerachGuildResponse> recommendedGuildAsyncRequest{session,
+                                                                                             GuildPaths::kRecommended};
 
-    GuildEndpoint<GetGlobalGuildLeaderboardsRequest, GuildLeaderboardResponse> getGlobalLeaderboard{
+    GuildEndpoint<GetGlobalGuildLeaderboardsRequest, GuildLeaderboardResponse> getGlobalLeaderboardAsyncRequest{
         session, GuildPaths::kGlobalBoard, GET};
-    GuildEndpoint<GetLocalGuildLeaderboardsRequest, GuildLeaderboardResponse> getLocalLeaderboard{
+    GuildEndpoint<GetLocalGuildLeaderboardsRequest, GuildLeaderboardResponse> getLocalLeaderboardAsyncRequest{
         session, GuildPaths::kLocalBoard};
-    GuildEndpoint<GetPagedLeaderboardRequest, GuildLeaderboardPage> getPagedGlobalLeaderboard{session,
-                                                                                              GuildPaths::kGlobalPage};
-    GuildEndpoint<GetLocalLeaderboardPageRequest, GuildLeaderboardPage> getPagedLocalLeaderboard{
+    GuildEndpoint<GetPagedLeaderboardRequest, GuildLeaderboardPage> getPagedGlobalLeaderboardAsyncRequest{
+        session, GuildPaths::kGlobalPage};
+    GuildEndpoint<GetLocalLeaderboardPageRequest, GuildLeaderboardPage> getPagedLocalLeaderboardAsyncRequest{
         session, GuildPaths::kLocalPage};
-    GuildEndpoint<GetContestLeaderboard, ContestLeaderboardPage> getContestLeaderboard{session,
-                                                                                       GuildPaths::kContestPage};
-    GuildEndpoint<GetPagedLeaderboardRequest, ContestLeaderboardPage> getCurrentContestLeaderboard{
+    GuildEndpoint<GetContestLeaderboard, ContestLeaderboardPage> getContestLeaderboardAsync{session,
+                                                                                            GuildPaths::kContestPage};
+    GuildEndpoint<GetPagedLeaderboardRequest, ContestLeaderboardPage> getCurrentContestLeaderboardAsync{
         session, GuildPaths::kCurrentContestPage};
 };

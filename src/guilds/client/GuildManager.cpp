@@ -33,7 +33,7 @@ Task<BasicError> GuildManager::RetrieveGuildState() {
 }
 
 Task<GuildError> GuildManager::RetrieveWhileLocked() {
-    const auto reply = co_await endpoints->getLatestGuild.Call();
+    const auto reply = co_await endpoints->getLatestGuildAsyncRequest.Call();
     if (!reply.record) co_return reply.error;
     GuildLedger::Instance().SettleFounding(reply.record->active.get());
     co_await SetLatestState(reply.record);
@@ -62,42 +62,44 @@ Task<CreateGuildError> GuildManager::CreateGuildAsync(GuildParameters parameters
         if (const GuildError error = co_await RetrieveWhileLocked(); error != GuildError::NoError) co_return error;
     }
     if (!IsMember()) ledger.OpenFounding(parameters.name);
-    const auto reply = co_await endpoints->createGuild.Call(parameters);
+    const auto reply = co_await endpoints->createGuildAsyncRequest.Call(parameters);
     if (reply.record) co_await SetLatestState(reply.record);
     if (!reply.inDoubt) ledger.CloseFounding();
     co_return reply.error;
 }
 
 Task<EditGuildError> GuildManager::EditGuildAsync(GuildParameters parameters) {
-    return ChangeGuild(endpoints->editGuild.Call(std::move(parameters)));
+    return ChangeGuild(endpoints->editGuildAsyncRequest.Call(std::move(parameters)));
 }
 
 Task<JoinGuildError> GuildManager::JoinGuildAsync(std::string guild_id) {
-    return ChangeGuild(endpoints->joinGuild.Call({.guild_id = std::move(guild_id)}));
+    return ChangeGuild(endpoints->joinGuildAsyncRequest.Call({.guild_id = std::move(guild_id)}));
 }
 
 Task<LeaveGuildError> GuildManager::LeaveGuildAsync() {
-    return ChangeGuild(endpoints->leaveGuild.Call());
+    return ChangeGuild(endpoints->leaveGuildAsyncRequest.Call());
 }
 
 Task<ModifyGuildApplicationError> GuildManager::AcceptGuildApplicationAsync(std::string memberId) {
-    return ChangeGuild(endpoints->acceptMember.Call({.member_id = std::move(memberId)}));
+    return ChangeGuild(endpoints->acceptMemberAsyncRequest.Call({.member_id = std::move(memberId)}));
 }
 
 Task<ModifyGuildApplicationError> GuildManager::RejectPlayerGuildApplicationAsync(std::string memberId) {
-    return ChangeGuild(endpoints->rejectMember.Call({.member_id = std::move(memberId)}));
+    return ChangeGuild(endpoints->rejectMemberAsyncRequest.Call({.member_id = std::move(memberId)}));
 }
 
 Task<ModifyMemberStatusError> GuildManager::PromoteMemberAsync(std::string member_id, MemberRankEnum targetRank) {
-    return ChangeGuild(endpoints->promoteMember.Call({.member_id = std::move(member_id), .level = targetRank}));
+    return ChangeGuild(
+        endpoints->promoteMemberAsyncRequest.Call({.member_id = std::move(member_id), .level = targetRank}));
 }
 
 Task<ModifyMemberStatusError> GuildManager::DemoteMemberAsync(std::string member_id, MemberRankEnum targetRank) {
-    return ChangeGuild(endpoints->demoteMember.Call({.member_id = std::move(member_id), .level = targetRank}));
+    return ChangeGuild(
+        endpoints->demoteMemberAsyncRequest.Call({.member_id = std::move(member_id), .level = targetRank}));
 }
 
 Task<ModifyMemberStatusError> GuildManager::KickMemberAsync(std::string member_id) {
-    return ChangeGuild(endpoints->kickMember.Call({.member_id = std::move(member_id)}));
+    return ChangeGuild(endpoints->kickMemberAsyncRequest.Call({.member_id = std::move(member_id)}));
 }
 
 Task<> GuildManager::SetLatestState(std::shared_ptr<GuildMembershipState> state) {
@@ -130,11 +132,11 @@ Task<> GuildManager::SetLatestGuild(std::shared_ptr<Guild> guild) {
 }
 
 Task<BasicError> GuildManager::SearchForGuildsAsync(std::string criteria) {
-    return Search(endpoints->searchGuild.Call({.query = std::move(criteria)}));
+    return Search(endpoints->searchGuildAsyncRequest.Call({.query = std::move(criteria)}));
 }
 
 Task<BasicError> GuildManager::FindRecommandedGuildsAsync(std::string locale) {
-    return Search(endpoints->recommendedGuild.Call({.locale = std::move(locale)}));
+    return Search(endpoints->recommendedGuildAsyncRequest.Call({.locale = std::move(locale)}));
 }
 
 Task<GuildError> GuildManager::Search(Task<GuildReply<SerachGuildResponse>> call) {
@@ -152,7 +154,7 @@ void GuildManager::SetLatestGuildSearch(std::optional<List<GuildInfo>> results) 
 
 Task<std::shared_ptr<Guild>> GuildManager::GetGuild(std::string guild_id) {
     if (!IsInitialized()) co_return nullptr;
-    co_return (co_await endpoints->getGuild.Call({.guild_id = std::move(guild_id)})).record;
+    co_return (co_await endpoints->getGuildAsyncRequest.Call({.guild_id = std::move(guild_id)})).record;
 }
 
 const MemberInfo* GuildManager::GetMemberInfoByPlayerId(std::string_view playerId) const {

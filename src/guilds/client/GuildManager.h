@@ -147,6 +147,7 @@ private:
     Task<> RereadGuild();
 
     void InitializeDonations();
+    void OnDonationChatMessageReceived(const PlayerDonatedChatMessage& message);
     Routine CheckDonationRefreshContinousTask();
     Routine CheckRefreshOnExpireContinousTask();
     Task<DonationError> RepeatWhileLocked(std::function<Task<DonationError>()> attempt);

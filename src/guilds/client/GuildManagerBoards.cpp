@@ -18,35 +18,37 @@ Task<GuildError> FetchBoard(AsyncLock& lock, Task<GuildReply<Board>> call, std::
 }  // namespace
 
 Task<BasicError> GuildManager::RetrieveGlobalLeaderboard() {
-    return FetchBoard(globalLeaderboardSemaphore, endpoints->getGlobalLeaderboard.Call(), lastestGlobalLeaderboard,
-                      Callbacks::OnGlobalLeaderboardChanged);
+    return FetchBoard(globalLeaderboardSemaphore, endpoints->getGlobalLeaderboardAsyncRequest.Call(),
+                      lastestGlobalLeaderboard, Callbacks::OnGlobalLeaderboardChanged);
 }
 
 Task<BasicError> GuildManager::RetrieveLocalLeaderboard(std::string language) {
     if (latestRetrievedGuild) language = latestRetrievedGuild->info.language;
-    return FetchBoard(localLeaderboardSemaphore, endpoints->getLocalLeaderboard.Call({.language = language}),
-                      lastestLocalLeaderboard, Callbacks::OnLocalLeaderboardChanged);
+    return FetchBoard(localLeaderboardSemaphore,
+                      endpoints->getLocalLeaderboardAsyncRequest.Call({.language = language}), lastestLocalLeaderboard,
+                      Callbacks::OnLocalLeaderboardChanged);
 }
 
 Task<BasicError> GuildManager::RetrieveGlobalLeaderboardPage(std::string cursor) {
-    return FetchBoard(globalLeaderboardSemaphore, endpoints->getPagedGlobalLeaderboard.Call({.cursor = cursor}),
+    return FetchBoard(globalLeaderboardSemaphore,
+                      endpoints->getPagedGlobalLeaderboardAsyncRequest.Call({.cursor = cursor}),
                       latestGlobalLeaderboardPage, Callbacks::OnGlobalLeaderboardChanged);
 }
 
 Task<BasicError> GuildManager::RetrieveLocalLeaderboardPage(std::string cursor, std::string language) {
     return FetchBoard(localLeaderboardSemaphore,
-                      endpoints->getPagedLocalLeaderboard.Call({{.cursor = cursor}, language}),
+                      endpoints->getPagedLocalLeaderboardAsyncRequest.Call({{.cursor = cursor}, language}),
                       latestLocalLeaderboardPage, Callbacks::OnLocalLeaderboardChanged);
 }
 
 Task<ContestLeaderboardError> GuildManager::RetrieveContestLeaderboard(int64_t activeInstanceId, std::string cursor) {
     return FetchBoard(retrieveContestLeaderboardSemaphore,
-                      endpoints->getContestLeaderboard.Call({{.cursor = cursor}, activeInstanceId}), latestContestPage,
-                      Callbacks::OnContstLeaderboardChanged);
+                      endpoints->getContestLeaderboardAsync.Call({{.cursor = cursor}, activeInstanceId}),
+                      latestContestPage, Callbacks::OnContstLeaderboardChanged);
 }
 
 Task<ContestLeaderboardError> GuildManager::RetrieveCurrentContestLeaderboard(std::string cursor) {
     return FetchBoard(retrieveContestLeaderboardSemaphore,
-                      endpoints->getCurrentContestLeaderboard.Call({.cursor = cursor}), latestContestPage,
+                      endpoints->getCurrentContestLeaderboardAsync.Call({.cursor = cursor}), latestContestPage,
                       Callbacks::OnContstLeaderboardChanged);
 }

@@ -112,10 +112,7 @@ void GuildManager::OnChatMessageActionRequiredCB(const ChatMessage& chatMessage)
         case PlayerApplied:
             if (OwnRank() > MemberRankEnum::Member) Detach(RereadGuild());
             return;
-        case PlayerDonated:
-            if (chatMessage.As<PlayerDonatedChatMessage>()->player_id != OnlineManager::PlayerId())
-                RequestDonationRefresh();
-            return;
+        case PlayerDonated: return OnDonationChatMessageReceived(*chatMessage.As<PlayerDonatedChatMessage>());
         case RaidDifficultyUnlocked:
             if (!latestRetrievedGuild) return;
             latestRetrievedGuild->info.unlocked_raid_difficulty =

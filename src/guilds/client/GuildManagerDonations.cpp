@@ -3,13 +3,14 @@
 #include "guilds/client/GuildLedger.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/donations/DonationModel.h"
+#include "online/session/OnlineManager.h"
 
 namespace {
 
 constexpr double kRefreshCheckSeconds = 1;
 constexpr double kExpiryCheckSeconds = 30;
-constexpr double kLockRetrySeconds = 2.5;
-constexpr double kDonationRefreshCooldownSeconds = 120;
+constexpr int lockRetryPeriodMs = 2500;
+const TimeSpan donationRefreshCooldown = TimeSpan::FromMinutes(2);
 
 using DonationBoard = List<Donations::LeaderboardEntry>;
 
@@ -38,9 +39,8 @@ void GuildManager::InitializeDonations() {
 Routine GuildManager::CheckDonationRefreshContinousTask() {
     while (keepDonationRefreshTask) {
         co_await donationStateChangeSemaphore.Acquire();
-        const double age = (TimerUtility::CurrentTime() - lastRetrievedDonationDateTime).totalSeconds();
-        if (requestDonationRefreshCount > 0 && age > kDonationRefreshCooldownSeconds)
-            co_await RefreshLatestDonationState();
+        const TimeSpan age = TimerUtility::CurrentTime() - lastRetrievedDonationDateTime;
+        if (requestDonationRefreshCount > 0 && age > donationRefreshCooldown) co_await RefreshLatestDonationState();
         co_await RealSeconds(kRefreshCheckSeconds);
     }
 }
@@ -53,6 +53,11 @@ Routine GuildManager::CheckRefreshOnExpireContinousTask() {
             co_await RefreshLatestDonationState();
         co_await RealSeconds(kExpiryCheckSeconds);
     }
+}
+
+// The player's own donation is in the state that its call answered with.
+void GuildManager::OnDonationChatMessageReceived(const PlayerDonatedChatMessage& message) {
+    if (message.player_id != OnlineManager::PlayerId()) RequestDonationRefresh();
 }
 
 Task<DonationError> GuildManager::RefreshLatestDonationState() {
@@ -73,13 +78,13 @@ Task<DonationError> GuildManager::RepeatWhileLocked(std::function<Task<DonationE
         if (!IsInitialized()) co_return GuildError::GuildManagerNotInitialized;
         const DonationError error = co_await attempt();
         if (error != GuildError::DonationStateLocked) co_return error;
-        co_await RealSeconds(kLockRetrySeconds);
+        co_await RealSeconds(lockRetryPeriodMs / 1000.0);
     }
 }
 
 Task<DonationError> GuildManager::TryRefreshDonations() {
     if (!IsMember()) co_return GuildError::PlayerNotPartOfGuild;
-    const DonationReply reply = co_await endpoints->getCurrentDonationState.Call();
+    const DonationReply reply = co_await endpoints->getCurrentDonationStateAsyncRequest.Call();
     if (!reply.record) co_return reply.error;
     GuildLedger::Instance().SettleDonations(*reply.record);
     SetLatestDonationState(reply.record);
@@ -100,7 +105,7 @@ Task<DonationError> GuildManager::TryDonate(const DonationTaskModel& task, int64
                                            .task_index = task.index,
                                            .donation_amount = amount};
     GuildLedger::Instance().OpenDonation(*lastRetrievedDonationState_, task, amount);
-    const DonationReply reply = co_await endpoints->donateItem.Call(request);
+    const DonationReply reply = co_await endpoints->donateItemAsyncRequest.Call(request);
     CloseDonationCall(reply);
     if (reply.record) SetLatestDonationStateWithScorePrediction(reply.record, task);
     co_return reply.error;
@@ -115,8 +120,8 @@ Task<DonationError> GuildManager::TryClaim(const DonationRewardModel& reward) {
 
     const int instanceId = lastRetrievedDonationState_->guild_donation_instance_id;
     GuildLedger::Instance().OpenClaim(instanceId, reward.record);
-    const DonationReply reply =
-        co_await endpoints->claimDonationReward.Call({.instance_id = instanceId, .reward_index = reward.index});
+    const DonationReply reply = co_await endpoints->claimDonationRewardAsyncRequest.Call(
+        {.instance_id = instanceId, .reward_index = reward.index});
     CloseDonationCall(reply);
     if (reply.record) SetLatestDonationState(reply.record);
     co_return reply.error;

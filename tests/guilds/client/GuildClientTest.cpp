@@ -9,6 +9,7 @@
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/hosted/FirebaseApi.h"
 #include "online/realtime/ChatRoom.h"
+#include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
 #include "support/GuildContent.h"
 #include "support/OnlineTest.h"
@@ -331,3 +332,37 @@ INSTANTIATE_TEST_SUITE_P(, GuildWallet,
                          testing::Combine(testing::Values("create", "donate", "claim"),
                                           testing::Values("firstReplyLost", "noReply", "crashAfterItArrives",
                                                           "crashBeforeItArrives")));
+
+// What the game ships, for as long as its runs take to come round again.
+TEST_F(GuildClient, SomeRunAndContestIsAlwaysOnAndAllTheyPayIsKnown) {
+    LaunchOnline();
+    const auto isPaid = [](const Reward& reward) {
+        const int64_t before = InventoryManager::generalInventory().Item(reward.GetPrimaryTag());
+        Reward granted(reward);
+        RewardsManager::instance()->CollectReward(granted);
+        return reward.value > 0 &&
+               InventoryManager::generalInventory().Item(reward.GetPrimaryTag()) == before + reward.value;
+    };
+    RunUntil([] {
+        return GuildContenstContentManager::FirstActiveContest() &&
+               !DonationsContent::instance()->GetAllModels().empty();
+    });
+    for (const auto& [id, donation] : DonationsContent::instance()->GetAllModels()) {
+        for (const DonationRewardModel& reward : donation->Rewards())
+            EXPECT_TRUE(isPaid(*reward.reward)) << id << reward.index;
+    }
+    for (const auto& [id, contest] : GuildContenstContentManager::instance()->GetAllModels()) {
+        for (const auto& [tier, prizes] : contest->ContestRewardsByTier()) {
+            for (const auto& prize : prizes) EXPECT_TRUE(isPaid(*prize.reward)) << id << prize.index;
+        }
+    }
+
+    ann.Found("Owls", true);
+    OrderedSet<std::string> runs;
+    for (int day = 0; day < 12; ++day) {
+        server().SetClockOffset(TimeSpan::FromDays(day));
+        runs.Add(ann.Do("donations/current")["guild_donation_id"].AsString());
+        ann.Do("contest/current/leaderboard", Value::Map());
+    }
+    EXPECT_EQ(runs.items().count(), DonationsContent::instance()->GetAllModels().count());
+}
