@@ -113,7 +113,7 @@ TEST_F(ServerWorldTest, OneLongAbsenceGivesWhatManyShortOnesWouldInBoundedWork) 
 }
 
 TEST_F(ServerWorldTest, SimulatedPlayersDifferFitAPlayersLimitsAndGrow) {
-    const std::string avatars = Assets::Read("art/avatars.svg");
+    const std::string avatars = Assets::Read("art/portraits.svg");
     OrderedSet<std::string> names;
     PlayerCard last;
     server->WithWorld([&](ServerWorld& world, DateTime now) {

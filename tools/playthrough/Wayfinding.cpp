@@ -20,6 +20,7 @@ namespace {
 
 constexpr double kSecondsToOpen = 0.7;
 constexpr int kMostTriesToSettle = 200;
+constexpr int kTriesToACloseButton = 10;
 constexpr int kQuietSeconds = 4;
 constexpr int kMostDrags = 40;
 // In fractions of the screen.
@@ -45,7 +46,15 @@ bool IsLandmarkFree(Ref<GameObject>& landmark, std::string_view path) {
     return IsFree(landmark.get()) && !TutorialCanvas::RequestedTap();
 }
 
-void TakeAStepOut() {
+// For a screen that ignores the back key, as a hero's page does during a lesson.
+bool TapACloseButton() {
+    for (const Tappable& control : EventSystem::Tappables()) {
+        if (control.object->name() == "CloseButton") return Wayfinding::TapIfFree(*control.object);
+    }
+    return false;
+}
+
+void TakeAStepOut(int tries) {
     // Of two saves, one has to be chosen.
     if (Wayfinding::TapIfThere("Content/Online/Choose")) {
         Hands::RunFor(kSecondsToOpen);
@@ -53,6 +62,7 @@ void TakeAStepOut() {
     }
     if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) return Hands::Press(*point);
     if (std::ranges::any_of(kWaysOn, Wayfinding::TapIfThere)) return;
+    if (tries % kTriesToACloseButton == kTriesToACloseButton - 1 && TapACloseButton()) return;
     Hands::PressBack();
     // The summon tutorial leaves the picker no way out but to fight.
     if (const auto picker = HeroSelectionScreen::instance(); picker && picker->IsContentActive())
@@ -76,7 +86,7 @@ void Wayfinding::Settle() {
     for (int tries = 0; tries < kMostTriesToSettle; ++tries) {
         Hands::RunFor(kSecondsToOpen);
         if (IsInBattle() || IsOnMap()) return;
-        TakeAStepOut();
+        TakeAStepOut(tries);
     }
     throw GameError("autoplay finds no way out of this screen");
 }
