@@ -7,6 +7,7 @@ runs this, so a new hero is on sale at once.
 
 import csv
 import json
+import math
 import re
 import sys
 from pathlib import Path
@@ -56,10 +57,12 @@ class Page(NamedTuple):
     def pick(self, choices, shift=0):
         return choices[(self.number + shift) % len(choices)]
 
+    def some(self, heroes, count):
+        return [heroes[(self.number * count + i) % len(heroes)] for i in range(min(count, len(heroes)))]
+
     def share(self, heroes, at_least):
-        """This page's turn of the heroes. Over all pages, each comes up."""
-        count = min(max(at_least, -(-len(heroes) // self.of)), len(heroes))
-        return [heroes[(self.number * count + i) % len(heroes)] for i in range(count)]
+        """So many that each comes up on one of the pages."""
+        return self.some(heroes, max(at_least, math.ceil(len(heroes) / self.of)))
 
 
 def slot(tag, value, currency, price=0, limit=1, kind=None):
@@ -94,7 +97,7 @@ def pity(page):
             slot(TICKET, 1, DOG_TAG, 40, 5),
             *shards(page.share(EXCLUSIVE, 2), DOG_TAG, prices, 8),
             *shards(page.share(summoned(EPIC), 3), DOG_TAG, prices, 4),
-            *shards(page.share(summoned(RARE), 3), DOG_TAG, prices, 4),
+            *shards(page.some(summoned(RARE), 3), DOG_TAG, prices, 4),
             slot(SIM, 1, DOG_TAG, 120, 3),
             slot(page.pick(BLUEPRINTS[2:]), 2, DOG_TAG, page.pick([60, 120, 240]), 3),
             slot(EPIC, 1, DOG_TAG, 1500, kind=page.pick(["Weapon", "Trinket"]))]
@@ -103,7 +106,7 @@ def pity(page):
 def peace(page):
     prices = {COMMON: 25, RARE: 50, EPIC: 150}
     return [*shards(page.share(EXCLUSIVE, 3), PEACE, prices, 8),
-            *shards(page.share(summoned(EPIC), 3), PEACE, prices, 4),
+            *shards(page.some(summoned(EPIC), 3), PEACE, prices, 4),
             slot(EPIC, 1, PEACE, 900, kind=page.pick(["Trinket", "Weapon"])),
             slot(SIM, 1, PEACE, 80, 5),
             slot(KEY, 1, PEACE, 50, 5),
@@ -116,7 +119,7 @@ def peace(page):
 
 
 def bird(page):
-    return [*shards(page.share(summoned(RARE), 3), SHINY, {RARE: 60}, 2),
+    return [*shards(page.some(summoned(RARE), 3), SHINY, {RARE: 60}, 2),
             slot(page.pick([SIM, KEY]), 1, SHINY, page.pick([100, 60]), 2),
             slot(SUGAR, 20, SHINY, 40, 3),
             slot(TOKEN, 100, SHINY, 25, 5),

@@ -22,6 +22,15 @@ std::string InCapitals(std::string_view key) {
     return Utf8::ToUpper(Locale::GetString(key));
 }
 
+// Gear that is still to be drawn has only its rarity for a name.
+std::string WareName(const Reward& reward) {
+    if (reward.IsRewardRandom() && reward.rewardType == RewardType::Weapon)
+        return Locale::GetString("String_market_random_weapon");
+    if (reward.IsRewardRandom() && reward.rewardType == RewardType::Trinket)
+        return Locale::GetString("String_market_random_trinket");
+    return RewardsManager::GetRewardName(reward);
+}
+
 }  // namespace
 
 void MarketShopItem::SetServerItemInfo(std::shared_ptr<Markets::SlotModel> slot) {
@@ -100,7 +109,7 @@ void MarketShopItem::UpdateAdTimer() {
 
 void MarketShopItem::ShowReward(const std::shared_ptr<Reward>& reward) {
     rewardIconRef->SetupRewardGraphics(reward);
-    nameTextRef->SetText(RewardsManager::GetRewardName(*reward));
+    nameTextRef->SetText(WareName(*reward));
 }
 
 void MarketShopItem::ShowButton(const Sprite* background) {
