@@ -4,12 +4,6 @@
 
 REGISTER_COMPONENT(DealsManager)
 
-void DealsManager::OnStart() {
-    ScheduleContentAbstractManager::OnStart();
-    // A deal's title is translated when its model is built.
-    GlobalCallbacks::OnLanguageChanged.Register({this, [this](const std::string&) { RequestRefresh(); }});
-}
-
 List<std::shared_ptr<DealModel>> DealsManager::OfType(const Models& deals, DealModel::Type type) {
     List<std::shared_ptr<DealModel>> kept = deals.Values();
     kept.RemoveIf([&](const auto& deal) { return deal->tag != type || !deal->IsValidFromAbTest(); });

@@ -17,7 +17,6 @@ public:
     bool HasBuiltModels() const;
 
 private:
-    void OnStart() override;
     ScheduleType scheduleType() const override { return ScheduleType::Deal; }
     ContentKeysEnum contentKey() const override { return ContentKeysEnum::Deals; }
     ContentSaveMaps* diskSaves() const override;

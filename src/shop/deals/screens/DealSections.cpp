@@ -47,7 +47,9 @@ void RegularTab::UpdateContent(const DealsManager::Models& models, DealModel::Ty
 void RegularTab::Rebuild(const List<std::shared_ptr<DealModel>>& deals) {
     resetShopNotificaion = true;
     CommonUtils::EnsureEnoughChildren(*shopCardItemsParent, *cardTemplate, deals.count());
-    referenceDealModel = FillCards(shopCardItemsParent->GetComponentsInChildren<ShopCardRegular>(true), deals);
+    const auto cards = shopCardItemsParent->GetComponentsInChildren<ShopCardRegular>(true);
+    for (int i = 0; i < cards.count(); ++i) cards[i]->gameObject().SetName(fmt::format("Offer{}", i));
+    referenceDealModel = FillCards(cards, deals);
     gameObject().SetActive(referenceDealModel != nullptr);
 }
 

@@ -1,0 +1,231 @@
+#include "core/events/GlobalCallbacks.h"
+#include "engine/platform/Platform.h"
+#include "engine/platform/Settings.h"
+#include "liveops/events/EventsManager.h"
+#include "missions/model/MissionId.h"
+#include "missions/model/MissionManager.h"
+#include "publisher_sdk/LocalRecord.h"
+#include "publisher_sdk/QuillstoneSDK.h"
+#include "shop/purchases/PremiumPasses.h"
+#include "shop/purchases/screens/GetPremiumPassPopup.h"
+#include "support/StoreTest.h"
+#include "telemetry/analytics/AnalyticsNames.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+class Purchases : public StoreTest {
+protected:
+    static IAPManager::Product pack(std::string_view id) { return store().sugarloafShopDic.At(id); }
+    // Something that was not asked for in this run.
+    static void Deliver(const std::string& sku) {
+        QuillstoneSDK::ReceivePurchase({{.id = sku}, StandInStore::Charge(sku)});
+    }
+};
+
+TEST_F(Purchases, APackIsDoubledOnlyTheFirstTimeAndEveryPurchaseIsCounted) {
+    OpenStore();
+    pack("hc_pack1")->amount = 100;
+    const int64_t before = Sugarloafs();
+    Buy(pack("hc_pack1"));
+    EXPECT_EQ(Sugarloafs() - before, 200);
+    Buy(pack("hc_pack1"));
+    EXPECT_EQ(Sugarloafs() - before, 300);
+    Save();
+    Crash();
+    pack("hc_pack1")->amount = 100;
+    pack("hc_pack2")->amount = 7;
+    Buy(pack("hc_pack1"));
+    Settings::Set("adjust_receipt_validation", "false");
+    Buy(pack("hc_pack2"));
+    EXPECT_EQ(Sugarloafs() - before, 414);
+
+    EXPECT_EQ(profile().addedPurchases.Get(), 4);
+    EXPECT_EQ(profile().validatedPurchases.Get(), 3);
+    EXPECT_EQ(profile().failedPurchases.Get(), 1);
+    const List<Value> milestones = LocalRecord::Read("attribution", "milestone");
+    EXPECT_EQ(std::ranges::count(milestones, Value(AnalyticsNames::MilestoneToken("3_iap_count"))), 1);
+    EXPECT_FALSE(milestones.Contains(Value(AnalyticsNames::MilestoneToken("5_iap_count"))));
+}
+
+TEST_F(Purchases, APurchaseIsTrackedWithItsPrice) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 1)");
+    OpenStore();
+    Buy(IAPManager::GetDealProduct("Deal"));
+    const Value tracked = LocalRecord::Read("analytics", "iap_purchase").back()["properties"];
+    EXPECT_EQ(tracked["iap_sku"].AsString(), std::string(Platform::kAppIdentifier) + ".a");
+    EXPECT_EQ(tracked["iap_price_raw"].AsDouble(), 7.5);
+    EXPECT_EQ(tracked["iap_currency_code"].AsString(), "USD");
+}
+
+TEST_F(Purchases, OneRunsAtATimeAndEveryFailureLiftsTheBlockingPopup) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 1)");
+    AddDeal("Unlisted", 100, R"("iap_id": "nowhere", "purchase_limit": 1)");
+    OpenStore();
+    EXPECT_EQ(store().PriceText("a"), "$7.50");
+    EXPECT_EQ(store().PriceText("nowhere"), "Tap for price");
+    const int64_t before = Tokens();
+    for (const char* id : {"Deal", "Unlisted"}) {
+        ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct(id)));
+        store().ShowPurchasePopup();
+        EXPECT_FALSE(store().PurchaseProduct(pack("hc_pack1")));
+        EXPECT_EQ(profile().pendingDealsOrBundlesID, id);
+        if (checkout()) checkout()->Cancel();
+        AwaitDelivery();
+        EXPECT_THAT(PopupTexts(), Not(HasSubstr("Connecting")));
+        EXPECT_EQ(profile().pendingDealsOrBundlesID, "");
+    }
+    EXPECT_EQ(Tokens(), before);
+    EXPECT_EQ(profile().addedPurchases.Get(), 0);
+}
+
+TEST_F(Purchases, TheGoodsArriveOnceWhereverTheGameIsKilled) {
+    AddDeal("Twin", 7, R"("iap_id": "a", "purchase_limit": 5)");
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 5)");
+    OpenStore();
+    const int64_t before = Tokens();
+
+    // At the checkout: nothing was paid, and the next purchase is not held up.
+    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Twin")));
+    Crash();
+    EXPECT_EQ(Tokens(), before);
+
+    // Paid, but not delivered.
+    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
+    checkout()->Confirm();
+    Crash();
+    EXPECT_EQ(Tokens() - before, 100);
+    Crash();
+    EXPECT_EQ(Tokens() - before, 100);
+
+    // Granted and saved, but the store has not heard of it.
+    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
+    store().PurchaseSuccessful({{.id = "a"}, StandInStore::Charge("a")});
+    Crash();
+    EXPECT_EQ(Tokens() - before, 200);
+    EXPECT_EQ(DealsManager::instance()->GetNumberOfPurchases("Deal"), 2);
+    EXPECT_EQ(profile().pendingDealsOrBundlesID, "");
+}
+
+TEST_F(Purchases, AForeignDeliveryGrantsItsOwnGoodsAndLeavesThePurchaseInProgressAlone) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 5)");
+    AddBundle("Bundle", 30, R"("iap_id": "b", "group": "lo")", kEveryDay);
+    OpenStore();
+    const int64_t tokens = Tokens(), sugarloafs = Sugarloafs();
+    const int weapons = profile().wpData.count();
+    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
+    for (const char* sku : {"b", "hc_pack1", "prereg_iap"}) Deliver(sku);
+    EXPECT_EQ(Tokens() - tokens, 30);
+    EXPECT_EQ(Sugarloafs() - sugarloafs, 2 * pack("hc_pack1")->amount);
+    EXPECT_EQ(profile().wpData.count(), weapons + 1);
+    EXPECT_TRUE(store().preregistrationRewardReceived);
+    EXPECT_EQ(profile().addedPurchases.Get(), 2);
+
+    EXPECT_FALSE(store().PurchaseProduct(pack("hc_pack1")));
+    Pay();
+    EXPECT_EQ(Tokens() - tokens, 130);
+
+    ClosePopups();
+    Deliver("nothing");
+    EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
+}
+
+TEST_F(Purchases, AnOfferThatEndsAtTheCheckoutIsStillDelivered) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 1)", kNoonHour);
+    AddBundle("Bundle", 30, R"("iap_id": "b", "group": "lo", "purchase_limit": 1)",
+              R"("everyHours": 24, "hours": 3, "offsetHours": 12)");
+    OpenStore();
+    const int64_t before = Tokens();
+    for (const auto& product : {IAPManager::GetDealProduct("Deal"), IAPManager::GetBundleProduct("Bundle")}) {
+        ASSERT_TRUE(store().PurchaseProduct(product));
+        PassHours(2);
+        Pay();
+    }
+    EXPECT_FALSE(IAPManager::GetDealProduct("Deal") || IAPManager::GetBundleProduct("Bundle"));
+    EXPECT_EQ(Tokens() - before, 130);
+    EXPECT_EQ(bundle("Bundle")->nbPurchases(), 0);
+}
+
+TEST_F(Purchases, AMarketRefreshesOnlyByTheServersClockOnceItHasBeenReset) {
+    OpenStore();
+    const DateTime now = TimerUtility::CurrentTime();
+    profile().generalFlags = 0;
+    EXPECT_TRUE(IAPManager::CanRefreshMarket(now.AddHours(1)));
+    profile().SetFlag(GeneralFlags::eResetMarket_upd4);
+    EXPECT_FALSE(IAPManager::CanRefreshMarket(now.AddHours(1)));
+    EXPECT_TRUE(IAPManager::CanRefreshMarket(now));
+    online().RemoveState(OnlineManager::ValidServerTime);
+    EXPECT_FALSE(IAPManager::CanRefreshMarket(DateTime::Min()));
+}
+
+class PremiumPass : public Purchases {
+protected:
+    PremiumPass() {
+        Assets::Provide("server/content/events.json",
+                        R"({"data": [{"id": "Fair", "battlepass_sku": "premium_pass_5"}]})");
+        Schedule("Fair", "Event", kEveryDay);
+        OpenStore();
+    }
+    static void StartEvent() {
+        Mission& first = *MissionManager::FindMission(MissionId::Burlington);
+        first.save->finished = true;
+        first.save->maxLevelReached = first.nbLevels();
+        EventsManager::RefreshEvents();
+        RunFor(0.5);
+    }
+    static GameObject& ShowPopup() {
+        const auto record = FromJson<GvOnline::EventModel>(R"({"id": "Fair", "battlepass_sku": "premium_pass_5"})");
+        PopupReferences::instance()->ShowBuyPremiumPassPopup(
+            Gravewild::Events::EventModel::CreateEventModelFromServerModel(record));
+        RunFor(0.5);
+        return Scenes::FindFirst<GetPremiumPassPopup>()->gameObject();
+    }
+    static bool Owned() {
+        return EventsManager::GetEventSave("Fair")->UserOwnsRestriction(
+            Gravewild::Events::RewardRestriction::Battlepass);
+    }
+};
+
+TEST_F(PremiumPass, ItCanBeTriedAgainAfterARefusalOrAFailureAndIsGrantedOnce) {
+    StartEvent();
+    int announced = 0;
+    GlobalCallbacks::OnPremiumPassPurchased.Register([&] { ++announced; });
+    GameObject& popup = ShowPopup();
+    EXPECT_THAT(Texts(popup), HasSubstr("$4.99"));
+
+    QuillstoneSDK::Instance().purchasingAvailable = false;
+    TapOn(Part(popup, "Press"));
+    QuillstoneSDK::Instance().purchasingAvailable = true;
+    TapOn(Part(popup, "Press"));
+    checkout()->Cancel();
+    AwaitDelivery();
+    EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
+    Scenes::FindFirst<InfoPopupBehavior>()->DisableObject();
+    RunFrame();
+    EXPECT_FALSE(Owned());
+
+    const int64_t tokens = Tokens();
+    TapOn(Part(popup, "Press"));
+    Pay();
+    EXPECT_TRUE(Owned());
+    EXPECT_EQ(announced, 1);
+    EXPECT_EQ(Tokens() - tokens, 500);
+    EXPECT_FALSE(Scenes::FindFirst<GetPremiumPassPopup>());
+}
+
+TEST_F(PremiumPass, ItStaysOwedThroughKillsUntilItsEventIsThere) {
+    const int64_t tokens = Tokens();
+    TapOn(Part(ShowPopup(), "Press"));
+    checkout()->Confirm();
+    Crash();
+    EXPECT_TRUE(Scenes::FindFirst<BlockingPopupBehavior>());
+    RunFor(PremiumPasses::kSpinnerSeconds);
+    EXPECT_FALSE(Scenes::FindFirst<BlockingPopupBehavior>());
+    Crash();
+    EXPECT_EQ(Tokens(), tokens);
+
+    StartEvent();
+    EXPECT_TRUE(Owned());
+    RunFor(1);
+    EXPECT_EQ(Tokens() - tokens, 500);
+}
