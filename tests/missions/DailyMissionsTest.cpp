@@ -55,8 +55,10 @@ TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
     EXPECT_TRUE(mission(kMaster).visible());
 
     BeginDaily();
+    HeroesManager::FindHero(kHero)->SetAttachedToMission(kMaster);
     Clock::Advance(TimeSpan::FromDays(1));
     RunFor(1.1);
+    EXPECT_EQ(HeroesManager::FindHero(kHero)->attachedToMission(), "");
     EXPECT_FALSE(mission(kMaster).started() || mission(kMaster).visible());
     EXPECT_EQ(dailies().GetTimeLeft(kMaster), TimeSpan::Zero());
 }

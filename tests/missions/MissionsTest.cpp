@@ -3,6 +3,8 @@
 #include "engine/base/Strings.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionStateProcessor.h"
+#include "missions/map/plates/HardModeEntry.h"
+#include "missions/screens/MissionConditionItem.h"
 #include "support/MissionTest.h"
 
 namespace {
@@ -160,4 +162,38 @@ TEST_F(MissionTest, ResettingATowerNodeFreesItsHeroesAndSkipsUnknownOnes) {
     EXPECT_FALSE(node.started());
     EXPECT_TRUE(node.heroesInMission().empty());
     EXPECT_EQ(HeroesManager::FindHero(kHero)->attachedToMission(), "");
+}
+
+TEST_F(MissionTest, EachSpecialZombieFirstComesInTheCityOfItsPoster) {
+    using enum ZombieTypes;
+    const std::pair<ZombieTypes, const char*> posters[] = {{Zb_S_Pinata, "Miss_PvE_02_Boston"},
+                                                           {Zb_S_Football, "Miss_PvE_03_NewYork"},
+                                                           {Zb_S_Explosive, "Miss_PvE_031_Philadelphia"},
+                                                           {Zb_S_Shield, "Miss_PvE_04_Richmond"},
+                                                           {Zb_S_Frozen, "Miss_PvE_041_Pitsburgh"}};
+    const auto meetings = [](const Mission& city, ZombieTypes kind) {
+        float share = 0;
+        for (const auto& wave : city.waveTemplates()) share += wave->specialPercent.ValueOr(kind);
+        const int standardWaves = city.nbLevels() * (city.waves() - 1);
+        return standardWaves * city.specialZombiePercent() * share / std::max(1, city.waveTemplates().count());
+    };
+    for (const auto& [kind, cityId] : posters) {
+        EXPECT_GT(meetings(mission(cityId), kind), 10) << cityId;
+        for (const auto& [id, earlier] : missions().missions) {
+            if (id == cityId) break;
+            EXPECT_EQ(meetings(*earlier, kind), 0) << id;
+        }
+    }
+}
+
+TEST_F(MissionTest, HeroesThatSummonsGiveCanEnterEveryHardCity) {
+    for (const auto& [id, hero] : HeroesManager::heroRoster()) hero->HeroSave().stars = hero->canDrop() ? 4 : 0;
+    for (const auto& [id, city] : missions().missions) {
+        if (!city->HardMode()) continue;
+        EXPECT_TRUE(city->minStars() > 0 || city->minPower() > 0) << id;
+        // Power comes from gear, which can be raised without end.
+        city->model->minPower = 0;
+        EXPECT_TRUE(CanPlayThisHardMission(*city)) << id;
+        for (const std::string& entry : city->entryRequirments()) EXPECT_NE(MissionConditionItem::TagName(entry), "") << entry;
+    }
 }

@@ -45,6 +45,17 @@ TEST_F(OfflineGoldTest, QuittingWithThePopupOpenLosesNothing) {
     EXPECT_GE(Gold(), 1e6);
 }
 
+TEST_F(OfflineGoldTest, ACrashWithThePopupOpenLosesNothing) {
+    popup().ShowMenu(3, 1e6);
+    Save();
+    const Value atTheCrash = ReadSave();
+    Quit();
+    WriteSave(atTheCrash);
+    Launch();
+    MissionManager::instance()->ChangeCurrentMission(MissionId::Burlington);
+    EXPECT_NEAR(Gold(), 1e6, 1e4);
+}
+
 TEST_F(OfflineGoldTest, TheRestartAfterALongPauseLosesNothing) {
     popup().ShowMenu(3, 1e6);
     Engine::SetPaused(true);

@@ -12,6 +12,9 @@
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "engine/ui/widgets/Button.h"
+#include "ui/popups/MessagePopups.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
 #include "support/GameTest.h"
 #include "support/Heap.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -194,7 +197,15 @@ TEST_F(StartUpTest, ANewGameOverSlotsThatAreNoSavesKeepsCopiesOfThem) {
     Quit();
     const std::string good = Files::Read(dataFolder() / "gdata");
     Settings::Set("save_key", "wrong");
-    Launch();
+    BeginLaunch();
+    RunUntil([] { return !Scenes::FindAll<BlockingPopupWithButton>().empty(); });
+    RunFor(1);
+    const Ref<BlockingPopupWithButton> notice = Scenes::FindAll<BlockingPopupWithButton>().front();
+    EXPECT_TRUE(std::ranges::any_of(notice->GetComponentsInChildren<Label>(), [&](Ref<Label> label) {
+        return label->text().ends_with(dataFolder().string());
+    }));
+    notice->ButtonRef->GetComponentInChildren<Button>()->Click();
+    FinishLoading();
     EXPECT_TRUE(state().firstLaunch());
     for (int i = 0; i < GameSaveRoller::maxSaves; ++i) Save();
     EXPECT_EQ(Files::Read(dataFolder() / "gdata.damaged"), good);

@@ -28,6 +28,26 @@ PLATE_SPACING_KM = 170
 
 HERO_DPS, HERO_HEALTH = 10, 100
 
+# The numbers of the wave templates that a city draws from. The first five each bring in one special kind, which leads
+# the waves of the city that shows its poster (Battle.xml) and is met in no city before it.
+OPENING_WAVES = {"Burlington": [1], "Boston": [1], "Augusta": [1], "New York": [2, 2, 1],
+                 "Philadelphia": [3, 3, 2], "Richmond": [4, 4, 3], "Pittsburgh": [5, 5, 2], "Raleigh": [1, 2, 3, 4, 8]}
+POSTER_CITIES = {"Boston", "New York", "Philadelphia", "Richmond", "Pittsburgh"}
+POSTER_SPECIAL_PERCENT = 40
+# Elsewhere the place decides who lives there, and each city adds one other template as its visitors.
+PLACE_WAVES = {"MainStreet": [8, 2, 1], "Highway": [9, 2, 4], "Farm": [7, 7, 3], "Swamp": [3, 6, 1], "Desert": [9, 6, 7],
+               "Snow": [5, 5, 6], "Forest": [7, 5, 3]}
+WAVE_TEMPLATES = 9
+
+# What the hard cities ask of a squad, in turn. Every hero must carry every tag, so a named hero comes with a tag of
+# theirs that says who else may go. The first ones ask only for what the starting heroes and a few summons give.
+HARD_ENTRIES = ["", "NO_Support", "Male", "NO_Tank", "1Common", "Female", "H_018_Billings|Male", "DPS", "",
+                "H_014_Houston|Regulars", "NO_Leader", "Tank", "Headliners", "NO_Male", "Support", "Gearheads", "",
+                "H_017_Charlotte|Female", "2Rare", "Outdoorsmen", "NO_DPS", "H_001_Spokane|Leader", "Sidekick",
+                "Eggheads", "Headliners|NO_Female", "3Epic"]
+# Every other one also asks for stars, and the rest for power; both rise through the story.
+HARD_STARS, HARD_POWER = (2, 4), (800, 8000)
+
 
 def story_id(key):
     return f"Miss_PvE_{key}"
@@ -77,6 +97,28 @@ def horde_templates(tier):
     return f"HT_{smaller:02}|HT_{smaller + 1:02}"
 
 
+def wave_templates(numbers):
+    return "|".join(f"WT_{number:02}" for number in numbers)
+
+
+def local_waves(background, tier):
+    return wave_templates([*PLACE_WAVES[background], 1 + tier % WAVE_TEMPLATES])
+
+
+def opening_waves(name):
+    """The columns by which one of the first cities, and what opens after it, differs from the rest."""
+    columns = {"Wave_T": wave_templates(OPENING_WAVES[name])} if name in OPENING_WAVES else {}
+    return columns | ({"Special_Z_": POSTER_SPECIAL_PERCENT} if name in POSTER_CITIES else {})
+
+
+def hard_entry(index):
+    progress = index / (len(CITIES) - 1)
+    columns = {"Entry_Req": HARD_ENTRIES[index % len(HARD_ENTRIES)]}
+    if index % 2:
+        return columns | {"Eli_Stars": round(HARD_STARS[0] + (HARD_STARS[1] - HARD_STARS[0]) * progress)}
+    return columns | {"Eli_Power": int(round(HARD_POWER[0] * (HARD_POWER[1] / HARD_POWER[0]) ** progress, -2))}
+
+
 def mission(mission_id, location, locked, background="MainStreet", stages=0, heroes=4, might=1, tier=0, **columns):
     """A row of the mission table. The tier, a place in the story, decides how crowded the waves are."""
     return {
@@ -85,7 +127,7 @@ def mission(mission_id, location, locked, background="MainStreet", stages=0, her
         "No_Heroes": heroes, "Time_Limit": "FALSE", "Repeat": "FALSE", "Background": background, "Entry_Req": "",
         "Eli_Stars": 0, "Eli_Power": 0, "Checkpoints": stages, "Waves": WAVES_PER_STAGE, "Horde_F": 5, "Sp_Obj_No": 2,
         "Avg_Z": min(10, 5 + tier // 4), "Special_Z_": min(25, 2 * tier), "Special_Z_Max": min(3, (tier + 9) // 10),
-        "Wave_T": "WT_01|WT_02|WT_03|WT_04", "Horde_T": horde_templates(tier), "Cooldown_Mult": 100,
+        "Wave_T": local_waves(background, tier), "Horde_T": horde_templates(tier), "Cooldown_Mult": 100,
         "Start_Time": "", "Expires": "", "Preview": "", "might": might,
     } | columns
 
@@ -108,14 +150,15 @@ def city_squad(index):
 def story_missions():
     # One hero fights until the boss of stage 2 brings in the other. Stage 3 ends in a horde.
     yield mission(story_id("FTUE"), "Watertown", "NO", "Highway", stages=3, heroes=2, might=0.5, Avg_Z=3, Sp_Obj_No=1,
-                  Horde_F=3)
+                  Horde_F=3, Wave_T="WT_FTUE|WT_01")
     for index, city in enumerate(CITIES):
         yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
-                      city_squad(index), city_might(index), index, Mission_No=index + 1, Vision_Distance=3)
+                      city_squad(index), city_might(index), index, Mission_No=index + 1, Vision_Distance=3,
+                      **opening_waves(city.name))
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
                       city_stages(index) + HARD_EXTRA_STAGES, 4, city_might(index) * HARD_MIGHT, index + 10,
-                      Mission_No=index + 1, Is_Hard="TRUE")
+                      Mission_No=index + 1, Is_Hard="TRUE", **opening_waves(city.name), **hard_entry(index))
 
 
 def event_missions():
@@ -140,7 +183,8 @@ def daily_missions():
             yield mission(f"{master}_{variant + 1}" if variant else master, location, story_id(CITIES[index].key),
                           background, 15 + 10 * variant, 3, city_might(index), index, Type="Event", Repeat="TRUE",
                           Time_Limit="TRUE", Event_Data=master if variant else "",
-                          View_Until=story_id(CITIES[outgrown[0]].key) if outgrown else "")
+                          View_Until=story_id(CITIES[outgrown[0]].key) if outgrown else "",
+                          **opening_waves(CITIES[index].name))
 
 
 def mines():

@@ -7,6 +7,7 @@
 #include "core/locale/Locale.h"
 #include "engine/render/Screen.h"
 #include "missions/model/MissionManager.h"
+#include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 
 namespace {
@@ -40,6 +41,7 @@ bool Tour::AwaitLoading() {
         Hands::RunFor(1);
         if (!GameLoadingManager::exists()) continue;
         if (GameLoadingManager::instance()->finished()) return true;
+        if (GameStateManager::Instance()->keptDamagedSlots() && Wayfinding::TapIfThere("Buttons/Action")) continue;
         if (ShowsText("String_save_unreadable_title") || ShowsText("String_update_available_title")) return false;
         if (!GameLoadingManager::instance()->LegalPass_v0) Hands::Press(Screen::size() / 2.f);
     }

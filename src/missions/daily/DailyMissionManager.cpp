@@ -1,6 +1,7 @@
 #include "missions/daily/DailyMissionManager.h"
 
 #include "core/time/TimerUtility.h"
+#include "heroes/roster/HeroesManager.h"
 #include "liveops/events/EventCompleteWindow.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
@@ -121,6 +122,7 @@ void DailyMissionManager::OnDailyMissionExpired(std::string_view masterMissionID
         ResetDailyMissionClaimed(*mission);
         mission->FinishMission();
     }
+    HeroesManager::instance()->RefreshHeroMissionStatus();
     RefreshDailyMissionAvailability(masterMissionID, instanceID, false);
 }
 
@@ -128,6 +130,7 @@ void DailyMissionManager::OnOldDailyMissionExpired(Mission& m) {
     CutShort(m);
     m.FinishMission();
     ResetDailyMissionClaimed(m);
+    HeroesManager::instance()->RefreshHeroMissionStatus();
 }
 
 void DailyMissionManager::ResetDailyMissionClaimed(Mission& m) {

@@ -12,6 +12,7 @@
 #include "heroes/stats/SkillsManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
+#include "missions/idle/PrestigeManager.h"
 #include "missions/model/GoldNumbers.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -23,7 +24,7 @@ namespace {
 
 using OfflineOptions = Mission::GetOfflineProgressionOptions;
 
-constexpr int kServerTimeWaitSeconds = 10;
+constexpr float kServerTimePollSeconds = 1;
 constexpr double kShortestAbsenceForGoldSeconds = 45;
 constexpr double kShortestNotificationDelaySeconds = 60;
 
@@ -33,6 +34,13 @@ bool IsServerTimeValid() {
 
 DateTime EndOfOfflineWindow(const Mission& mission) {
     return mission.offlineTimeStarted().AddHours(GameVars::offlineTimeMaxHours());
+}
+
+// Keeps time spent in the battle out of an absence that is still to be paid.
+void PostponeAbsence(MissionSave& save, double seconds) {
+    if (save.closedAt == DateTime::Min()) return;
+    save.closedAt = save.closedAt.AddSeconds(seconds);
+    save.offlineTimeStarted = save.offlineTimeStarted.AddSeconds(seconds);
 }
 
 struct OfflineRun {
@@ -157,10 +165,14 @@ void MissionManager::UpdateForOfflineTime(int) {
 Routine MissionManager::ApplyOfflineTime() {
     if (!currentMission || IsFTUEMissionActive() || currentMission->gameMode() == GameMode::Crux) co_return;
     co_await EndOfFrame();
-    for (int waited = 0; waited < kServerTimeWaitSeconds && !IsServerTimeValid(); ++waited) co_await Seconds(1);
-
     const std::shared_ptr<Mission> mission = currentMission;
-    if (!mission || !IsServerTimeValid() || !LevelManager::instance()->IsMissionOngoing()) co_return;
+    const auto isOnScreen = [&] { return mission && mission == currentMission && LevelManager::instance()->IsMissionOngoing(); };
+    // However long an outage lasts: leaving the battle after it would mark a new absence over the unpaid one.
+    while (isOnScreen() && (!IsServerTimeValid() || PrestigeManager::IsCashingIn())) {
+        co_await RealSeconds(kServerTimePollSeconds);
+        if (isOnScreen()) PostponeAbsence(*mission->save, kServerTimePollSeconds);
+    }
+    if (!isOnScreen()) co_return;
 
     const double secondsAway = GetOfflineTimePassed(*mission, true).totalSeconds();
     const auto gained = mission->GetOfflineProgression(OfflineOptions::CurrentProgress);

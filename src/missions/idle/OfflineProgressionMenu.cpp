@@ -27,9 +27,13 @@ void OfflineProgressionMenu::PayAndSave() {
     GameStateManager::Instance()->ForceSaveSynchronously();
 }
 
+GVNumber OfflineProgressionMenu::GoldHeldFor(const Mission& mission) {
+    return exists() && MissionManager::CurrentMission() == &mission ? instance()->_offlineGoldReward : GVNumber::Zero;
+}
+
 void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldValue) {
     _offlineGoldReward += goldValue;
-    offeredAt = TimerUtility::CurrentTime();
+    SettleAbsence();
     stagesTextRef->SetText(fmt::format("{} {}", checkpointsNum, Locale::GetString("String_stages")));
     goldCoinsTextRef->SetText(_offlineGoldReward.ToString());
     adsGoldTextRef->SetText(GoldAfterAd().ToString());
@@ -67,6 +71,7 @@ void OfflineProgressionMenu::TenXGoldButtonPressed() {
 
 void OfflineProgressionMenu::OnAdPaid() {
     _offlineGoldReward = multipliedGold = GoldAfterAd();
+    GameStateManager::Instance()->RequestSave();
     SetPopupState(ProgressPopupState::AdsWatched);
     RestartAutoClose();
 }
@@ -84,15 +89,15 @@ void OfflineProgressionMenu::AddGoldToInventory() {
     if (gold <= GVNumber::Zero) return;
     ActionPhaseCallbacks::OnOfflineGoldCollected.NotifyAction(gold);
     InventoryManager::instance()->AddGold(gold);
-    SettleAbsence();
 }
 
 // Leaving marks a new absence, but a crash does not, and the old one would be paid again.
-void OfflineProgressionMenu::SettleAbsence() const {
+void OfflineProgressionMenu::SettleAbsence() {
     const Mission* mission = MissionManager::CurrentMission();
     if (!mission || mission->closedAt() == DateTime::Min()) return;
-    mission->save->closedAt = std::max(mission->closedAt(), offeredAt);
-    mission->save->offlineTimeStarted = std::max(mission->offlineTimeStarted(), offeredAt);
+    const DateTime now = TimerUtility::CurrentTime();
+    mission->save->closedAt = std::max(mission->closedAt(), now);
+    mission->save->offlineTimeStarted = std::max(mission->offlineTimeStarted(), now);
 }
 
 Tween OfflineProgressionMenu::SlideTo(float x) {

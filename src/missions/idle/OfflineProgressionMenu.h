@@ -2,18 +2,20 @@
 
 #include "core/numbers/GVNumber.h"
 #include "core/singletons/LoomSingleton.h"
-#include "engine/time/DateTime.h"
 #include "engine/tween/Tween.h"
 
 class ButtonWrapper;
 class Label;
+class Mission;
 
 // Greets the player with the stages and gold that the squad won without them, and offers ten times the gold for a
 // video. The gold is paid as it closes, which it does by itself after a while.
 class OfflineProgressionMenu : public LoomSingleton<OfflineProgressionMenu> {
 public:
-    // Before a quit or a restart: what the popup holds is in no save until it is paid.
+    // Before a quit or a restart.
     static void PayAndSave();
+    // What it has offered and not paid yet.
+    static GVNumber GoldHeldFor(const Mission& mission);
 
     // While it is open, the gold is added to what it holds.
     void ShowMenu(int checkpointsNum, const GVNumber& goldValue);
@@ -34,7 +36,7 @@ private:
     void SetPopupState(ProgressPopupState state);
     GVNumber GoldAfterAd() const;
     void OnAdPaid();
-    void SettleAbsence() const;
+    static void SettleAbsence();
     Tween SlideTo(float x);
     void RestartAutoClose();
     Routine CloseAfterDelay();
@@ -50,7 +52,6 @@ private:
 
     RoutineHandle _closePupupDelayedCoroutine;
     Tween slide;
-    DateTime offeredAt;
     GVNumber _offlineGoldReward;
     // The part of the reward that a video has multiplied already.
     GVNumber multipliedGold;

@@ -45,13 +45,6 @@ bool RequireServerTime() {
     return false;
 }
 
-// It cannot be played again.
-void RecallFirstMission(const Mission& mission) {
-    if (TutorialForbidsTap(mission)) return;
-    PopupReferences::instance()->ShowInfoPopup(mission.LocalizedLocation(),
-                                               Locale::GetString("String_first_mission_done"));
-}
-
 void OpenTournament() {
     if (CruxManager::instance()->IsCruxUnlocked()) {
         GlobalCallbacks::OnShowCruxMenu.NotifyAction();
@@ -134,7 +127,7 @@ void MapManager::RefreshCityPlatesForMissions() {
         if (id != MissionId::FTUE) {
             plate->SetTapAction({this, [this, mission = mission] { MissionCityPlateBehavior(*mission); }});
         } else if (mission->finished()) {
-            plate->SetTapAction({this, [mission = mission] { RecallFirstMission(*mission); }});
+            plate->button->RemoveAllListeners();
         } else {
             plate->SetTapAction({this, &MapManager::FtueCityPlateBehavior});
         }

@@ -22,10 +22,13 @@ constexpr float kBossTokensPerStage = 0.02f;
 GVNumber GoldForKill(const Zombie& zombie, const Hero* killer, GameMode mode) {
     const GVNumber waveSize = std::max(LevelManager::instance()->zombiesBeginningWave, GVNumber(1));
     GVNumber gold = GoldNumbers::instance()->GetGoldForWave() / waveSize;
-    for (const StatTarget& earner : {StatTarget(killer), StatTarget()}) {
+    const auto raiseFor = [&](const StatTarget& earner) {
         gold = SkillsManager::ApplyTotalMultiplyingIncreaseOnBaseValue(gold, earner, AbilityId::HeroAuraExtraGold,
                                                                        &zombie, mode);
-    }
+    };
+    // The killer's own perks, and then those of the whole party, which a kill by a tap or a prop gets only once too.
+    if (killer) raiseFor(killer);
+    raiseFor({});
     return gold * PowerupsManager::GetActiveFactor(PowerupType::Gold);
 }
 

@@ -85,6 +85,8 @@ void SummonMenuItem::SetupItem(std::shared_ptr<SummonData> offer, const List<std
     descriptionText->SetText(Strings::Replace(data->description, "<newline>", "\n"));
     ShowBalance(data->currency, *currencyImage, *currencyValueText);
     bgImage->SetSprite(Sprite::Find(data->backgroundArt));
+    const Sprite* plate = Sprite::Find(data->backgroundArt + "_Text");
+    bgText->SetSprite(plate ? plate : Sprite::Get("ribbon_purple"));
     squadSymbol->SetSprite(data->SquadIcon());
     squadSymbol->gameObject().SetActive(data->SquadIcon() != nullptr);
     featuredObject->SetActive(data->IsFeatured() && !locked);
@@ -195,7 +197,8 @@ const List<std::string>& SummonMenu::PreviewIds(const SummonData& offer) {
 void SummonMenu::ShowDailySummon(const std::string& id) {
     const auto offer = SummonManager::instance()->GetSummonData(id);
     if (!offer) return;
-    const Sprite* background = Sprite::Find(offer->backgroundArt);
+    const auto row = std::ranges::find(dailyBackgroundSprites, offer->summonType, &SummonBackround::type);
+    const Sprite* background = row == dailyBackgroundSprites.end() ? nullptr : row->sprite;
     if (!offer->IsHero()) return dailyCrate->ShowContent(id, background);
     dailySummon->ShowContent(id, background);
     dailySummon->PrepareAnimations(PreviewIds(*offer));

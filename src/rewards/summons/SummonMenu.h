@@ -11,6 +11,7 @@ class DailySummon;
 class Image;
 class Label;
 class ScrollView;
+class Sprite;
 class SummonPreview;
 
 // One offer in the list.
@@ -19,7 +20,7 @@ public:
     void SetupItem(std::shared_ptr<SummonData> offer, const List<std::string>& animationList);
 
     FIELDS(titleText, descriptionText, currencyValueText, currencyImage, freeObject, featuredObject, nextFreeImage,
-           nextFreeText, nextFreeObject, summonButton, bgImage, squadSymbol, art, preview)
+           nextFreeText, nextFreeObject, summonButton, bgImage, bgText, squadSymbol, art, preview)
 
 private:
     Routine UpdateRemainingTime();
@@ -27,7 +28,7 @@ private:
     void Open();
 
     Ref<Label> titleText, descriptionText, currencyValueText, nextFreeText;
-    Ref<Image> currencyImage, nextFreeImage, bgImage, squadSymbol;
+    Ref<Image> currencyImage, nextFreeImage, bgImage, bgText, squadSymbol;
     Ref<GameObject> freeObject, featuredObject, nextFreeObject;
     Ref<Button> summonButton;
     Ref<CanvasGroup> art;
@@ -38,6 +39,14 @@ private:
 // The full screen that lists the summon offers, and opens each in the pull view of its kind.
 class SummonMenu : public LoomSingleton<SummonMenu>, public QueueInterface {
 public:
+    // What the pull view shows behind the offers of one kind.
+    struct SummonBackround {
+        SummonType type = SummonType::Undefined;
+        const Sprite* sprite = nullptr;
+
+        FIELDS(type, sprite)
+    };
+
     void ShowContent();
     void HideContent();
     void Refresh();
@@ -47,7 +56,7 @@ public:
     bool IsSummonMenuAllowed() const;
     void OnBackPressed();
 
-    FIELDS(content, list, listContent, dailySummon, dailyCrate, summonItemTemplate)
+    FIELDS(content, list, listContent, dailySummon, dailyCrate, summonItemTemplate, dailyBackgroundSprites)
 
 private:
     const List<std::string>& PreviewIds(const SummonData& offer);
@@ -56,6 +65,7 @@ private:
     Ref<ScrollView> list;
     Ref<DailySummon> dailySummon;
     Ref<DailyCrate> dailyCrate;
+    List<SummonBackround> dailyBackgroundSprites;
     // By offer id.
     OrderedMap<std::string, List<std::string>> spriteListForAnimation;
 };

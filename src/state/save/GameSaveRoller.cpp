@@ -124,8 +124,9 @@ void GameSaveRoller::RejectLoadedSlot() {
     KeepCopy(replaced, GetSavePath(1));
 }
 
-void GameSaveRoller::KeepDamagedSlots() const {
+bool GameSaveRoller::KeepDamagedSlots() const {
     for (int slot = 0; slot < maxSaves; ++slot) KeepCopy(GetSavePath(slot), GetSavePath(slot).concat(kDamagedSuffix));
+    return lastSaveIdx >= 0;
 }
 
 void GameSaveRoller::ClearAllSaves() {

@@ -38,8 +38,9 @@ public:
     // Has every roller of this process pass over the slot that was loaded, until it is written again. If it
     // held a replacement, the save that it replaced comes back.
     void RejectLoadedSlot();
-    // Copies every slot to a name that no save is written to, before a new game begins over them.
-    void KeepDamagedSlots() const;
+    // Copies every slot to a name that no save is written to, before a new game begins over them. False
+    // when there are none.
+    bool KeepDamagedSlots() const;
     void ClearAllSaves();
     // Makes these scrambled bytes the only save, and keeps a copy of the last one in case they turn out not to load.
     // If they cannot be written, or have failed to load before, it throws, and every slot is as it was.

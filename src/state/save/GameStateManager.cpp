@@ -67,7 +67,7 @@ void GameStateManager::LoadWithPath(std::string_view baseName) {
     saveRoller.emplace(baseName);
     gameData = nullptr;
     LoadSaveFileToMemory();
-    if (gameData.IsNull()) saveRoller->KeepDamagedSlots();
+    keptDamagedSlots_ = gameData.IsNull() && saveRoller->KeepDamagedSlots();
 }
 
 void GameStateManager::LoadSaveFileToMemory() {

@@ -49,6 +49,8 @@ public:
     // The requests since the last written save.
     int saveCounter() const { return saveCounter_; }
     bool firstLaunch() const { return firstLaunch_; }
+    // Whether this new game begins over slots that were no saves.
+    bool keptDamagedSlots() const { return keptDamagedSlots_; }
     // Empty when the save has none.
     const std::string& saveFileVersion() const { return saveFileVersion_; }
     // False for a save without a version.
@@ -130,6 +132,7 @@ private:
     bool loadingInProgress = false;
     bool criticalDataLoaded = false;
     bool firstLaunch_ = true;
+    bool keptDamagedSlots_ = false;
     // Why the slot in memory cannot be read; empty when it can.
     std::string loadFailure;
 

@@ -34,6 +34,7 @@
 #include "telemetry/legal/LegalElementsOnFirstRun.h"
 #include "telemetry/legal/LegalLinks.h"
 #include "telemetry/startup/GameSDKManager.h"
+#include "ui/popups/MessagePopups.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(GameLoadingManager)
@@ -72,6 +73,16 @@ void ShowUnreadableSavePopup() {
     LogoLoader::instance()->ShowPopup(Locale::GetString("String_save_unreadable_title"),
                                       Locale::GetString("String_save_unreadable_descr"),
                                       Locale::GetString("String_save_unreadable_quit"), [] { Engine::RequestQuit(); });
+}
+
+Routine TellOfDamagedSlots() {
+    const auto read = std::make_shared<bool>(false);
+    const Ref<BlockingPopupWithButton> popup = LogoLoader::instance()->ShowPopup(
+        Locale::GetString("String_save_unreadable_title"),
+        Locale::GetString("String_save_set_aside_descr", Platform::dataFolder().string()),
+        Locale::GetString("String_ok"), [read] { *read = true; });
+    co_await Until([read] { return *read; });
+    popup->DisableObject();
 }
 
 }  // namespace
@@ -114,6 +125,7 @@ Routine GameLoadingManager::LoadGame() {
     co_await EndOfFrame();
 
     LoadStep("LoadLinks", LegalLinks::LoadLinks);
+    if (GameStateManager::Instance()->keptDamagedSlots()) co_await TellOfDamagedSlots();
     if (!LegalPass_v0) co_await AskForLegalConsent();
     CreateEffectPools();
     LoadStep("LoadStory", [this] { LoadStory(StoryData::Get()); });

@@ -1,6 +1,7 @@
 #include "battle/abilities/AbilityManager.h"
 #include "battle/abilities/AbilityTest.h"
 #include "battle/abilities/SkillUtils.h"
+#include "battle/abilities/TemplateActivatedAbility.h"
 #include "battle/driver/GameTimeManager.h"
 #include "battle/zombies/states/TauntedZombieState.h"
 #include "core/pools/PoolManager.h"
@@ -150,4 +151,23 @@ TEST_F(AbilityTest, ATimedTauntLetsGoJustBeforeItsTimeOrWhenItsHeroFalls) {
     RunFor(0.1);
     EXPECT_FALSE(isTaunted());
     EXPECT_TRUE(ability().IsAtRest());
+}
+
+TEST_F(AbilityTest, TheTemplatePairIsActiveForAsLongAsItsAnimations) {
+    StartWith(kHarvard);
+    Destroy(&ability());
+    RunFrame();
+    HeroAnimations& animations = *hero().GetComponent<HeroAnimations>();
+    animations.useNewAbilityAnimations = true;
+    animations.abilityAnimations = {"ability", "win"};
+    hero().ability = hero().gameObject().AddComponent<TemplateActivatedAbility>();
+    RunFrame();
+
+    ability().Use();
+    const auto* state = dynamic_cast<TemplateAbilityState*>(&*hero().currentState);
+    ASSERT_NE(state, nullptr);
+    RunFor(state->GetAnimDuration() - 0.2);
+    EXPECT_EQ(ability().status, AbilityStatus::ACTIVE);
+    RunFor(1);
+    EXPECT_EQ(ability().status, AbilityStatus::COOLDOWN);
 }

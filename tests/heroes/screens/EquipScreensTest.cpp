@@ -1,3 +1,4 @@
+#include "engine/platform/Settings.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/screens/cards/SmallGearItems.h"
@@ -196,10 +197,13 @@ TEST_F(EquipScreens, InBattleTheCardOfWhatAHeroHoldsOpensTheBattlesPage) {
 }
 
 TEST_F(EquipScreens, TheInventoryListsTheWholeWalletAndScrapsOnlyWhatIsUnlocked) {
+    EXPECT_FALSE(Scenes::Find("SideIcons/Right/Inventory"));
+    Settings::Set("show_inventory", "true");
+    Relaunch();
     WeaponData& weapon = NewWeapon("W_R_SMG_C_01");
     weapon.isLocked = true;
     InventoryMenu& menu = *InventoryMenu::instance();
-    menu.ShowContent();
+    Tap(*Scenes::Find("SideIcons/Right/Inventory"));
     EXPECT_EQ(Part(menu, "Wallet").Find("Items")->childCount(), wallet().Keys().count());
     Tap(Part(menu, "Scrap"));
     ASSERT_EQ(InventoryManager::weaponsData().count(), 1);

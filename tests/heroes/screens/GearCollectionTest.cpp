@@ -1,3 +1,4 @@
+#include "core/tables/GearTables.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/screens/cards/WeaponItem.h"
@@ -56,6 +57,20 @@ TEST_F(GearCollectionTest, ScrapsOnlyTheMarkedWeaponsAndPaysForThem) {
     EXPECT_EQ(menu.currentWeaponData().count(), owned.count() - 2);
     EXPECT_TRUE(menu.currentWeaponData().Contains(offered[1]));
     EXPECT_TRUE(InventoryManager::instance()->CanPayCurrency(currency, refund));
+}
+
+TEST_F(GearCollectionTest, EveryPerkOptionOfTheTrinketsListsSomeDesign) {
+    LaunchUnarmed();
+    for (const auto& row : TrinketsData::Get()) NewTrinket(row.trinketID);
+    TrinketsMenu& menu = *TrinketsMenu::instance();
+    menu.ShowContent();
+    Dropdown& perks = *menu.gameObject().FindDescendant("PerkFilter")->GetComponentInChildren<Dropdown>();
+    ASSERT_EQ(perks.options().count(), 10);
+    for (int option = 1; option < perks.options().count(); ++option) {
+        perks.SetValue(option);
+        EXPECT_GT(menu.numberOfCells(), 0) << perks.options()[option].text;
+        EXPECT_LT(menu.numberOfCells(), TrinketsData::Get().count());
+    }
 }
 
 TEST_F(GearCollectionTest, LeavingDropsTheMarksOnTrinkets) {

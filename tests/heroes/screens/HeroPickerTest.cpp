@@ -85,7 +85,8 @@ TEST_F(HeroPickerTest, AHeroWhoCannotGoIsRefusedWithTheReason) {
     EXPECT_EQ(refusal(), "Stars needed: 7");
     city.model->minStars = 0;
     city.model->entryRequirments = {kBillings};
-    EXPECT_EQ(refusal(), "Doesn't meet the conditions");
+    EXPECT_EQ(refusal(), "");
+    EXPECT_EQ(card(kHouston).parent(), &part("NotEligible"));
     city.model->entryRequirments = {"NO_" + std::string(EnumName(houston.heroClass()))};
     Open();
     EXPECT_EQ(card(kHouston).parent(), &part("NotEligible"));

@@ -83,13 +83,16 @@ TEST_F(ShippedPerksTest, GoldPerksPayWhatTheirTextsPromise) {
     TalentOf(hero(1), AbilityId::HeroAuraExtraGold).currentLevel = 1;
     Raise(rule("Rule_CheckTheirPockets"), 1);
 
-    DamageInformation kill;
-    kill.sourceHero = &hero();
-    const GVNumber before = InventoryManager::instance()->GetCurrentGold();
-    RewardsManager::instance()->GiveRewardForZombie(battle().activeZombies[0], &kill);
-    const GVNumber plain = GoldNumbers::instance()->GetGoldForWave() / battle().zombiesBeginningWave;
-    const GVNumber paid = InventoryManager::instance()->GetCurrentGold() - before;
-    EXPECT_NEAR((paid / plain).ToDouble_Unsafe(), 1.25 * 1.06 * 1.15, 1e-4);
+    const auto factorOfKillBy = [](Hero* killer) {
+        DamageInformation kill;
+        kill.sourceHero = killer;
+        const GVNumber before = InventoryManager::instance()->GetCurrentGold();
+        RewardsManager::instance()->GiveRewardForZombie(battle().activeZombies[0], &kill);
+        const GVNumber plain = GoldNumbers::instance()->GetGoldForWave() / battle().zombiesBeginningWave;
+        return ((InventoryManager::instance()->GetCurrentGold() - before) / plain).ToDouble_Unsafe();
+    };
+    EXPECT_NEAR(factorOfKillBy(&hero()), 1.25 * 1.06 * 1.15, 1e-4);
+    EXPECT_NEAR(factorOfKillBy(nullptr), 1.25 * 1.06 * 1.15, 1e-4);
 }
 
 TEST_F(ShippedPerksTest, ZombiesOverlookAWallflowerAsOftenAsItSays) {

@@ -46,6 +46,21 @@ protected:
     void ShowCollectionScore(std::string_view text) { collectionScoreText->SetText(text); }
     void MakeVisibleContent(bool visible) { content->SetActive(visible); }
 
+    // The columns are counted at the first opening, and again only when the window has changed its shape.
+    void FitColumns() {
+        const float width = scrollRectCollection->gameObject().rectTransform().size().x;
+        if (std::exchange(fittedWidth, width) != width) ScaleWithWidth(SetItemColumns());
+    }
+
+    // Fixes the grid at as many columns as it has room for, and returns that count.
+    int SetItemColumns() {
+        PooledGrid& grid = *scrollRectCollection->template GetComponent<PooledGrid>();
+        grid.SetColumns(0);
+        const int itemColumns = grid.ColumnCount();
+        grid.SetColumns(itemColumns);
+        return itemColumns;
+    }
+
     // Fits a list of few columns to the shape of the screen.
     void ScaleWithWidth(int columns) {
         constexpr int kMostScaledColumns = 3;
@@ -61,6 +76,11 @@ protected:
     int64_t collectionScore = 0;
 
 private:
+    void OnUpdate() override {
+        if (IsContentActive()) FitColumns();
+    }
+
+    float fittedWidth = -1;
     Ref<GameObject> content;
     Ref<Transform> itemListContent;
     Ref<Label> collectionScoreText;

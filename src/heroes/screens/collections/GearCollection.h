@@ -29,7 +29,7 @@ public:
         this->MakeVisibleContent(true);
         SetScrapMode(false);
         this->SetListsToDefault();
-        this->ScaleWithWidth(grid->ColumnCount());
+        this->FitColumns();
     }
 
     void HideContent() override {
@@ -118,7 +118,7 @@ private:
                                      ? fmt::format("{}/{}", toScrap.count(), listed_.count())
                                      : fmt::format("{}/{}", listed_.count(), GameVars::maxWeaponsAndTrinkets.Value());
         this->ShowCollectionScore(text);
-        if (scrapMode) scrapMenu->UpdateSelectedText(":" + text);
+        if (scrapMode) scrapMenu->UpdateSelectedText(": " + text);
     }
 
     void SetScrapMode(bool scrap) {

@@ -67,7 +67,7 @@ void HeroesMenu::ShowContent() {
     MapManager::instance()->DisableControls(false);
     MakeVisibleContent(true);
     SetListsToDefault();
-    ScaleWithWidth(heroesGrid->ColumnCount());
+    FitColumns();
 }
 
 void HeroesMenu::HideContent() {

@@ -102,7 +102,8 @@ void SkillsTabMenu::DrawNode(const GameObject& view, const SkillTreeNode& node) 
 }
 
 void SkillsTabMenu::SetArches() {
-    for (const SkillArc& arc : arcs) {
+    for (SkillArc& arc : arcs) {
+        std::ranges::stable_sort(arc.stops, {}, &CircleAnimData::fillValue);
         float fill = 0;
         const CircleAnimData* previous = &arc.stops.front();
         for (const CircleAnimData& stop : arc.stops) {

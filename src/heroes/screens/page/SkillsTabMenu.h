@@ -20,7 +20,7 @@ struct CircleAnimData {
     FIELDS(nodeIndex, fillValue)
 };
 
-// A line that joins talents, with its stops in rising order.
+// A line that joins talents, and fills up to the last of its stops that is reached.
 struct SkillArc {
     Ref<Image> image;
     List<CircleAnimData> stops;

@@ -130,10 +130,6 @@ void HeroChooseItem::LockBecauseOfStars(int starNumber) {
     ShowLock(Locale::GetString("String_x_star_needed", starNumber), true);
 }
 
-void HeroChooseItem::LockBecauseOfRequirements() {
-    ShowLock(Locale::GetString("String_picker_wrong_kind"), true);
-}
-
 void HeroChooseItem::ShowLock(std::string_view reason, bool owned) {
     lockedReason->SetText(reason);
     lockedReason->SetColor(owned ? colorLockedReason : Colors::kWhite);

@@ -30,7 +30,6 @@ public:
     // As busy there, or as not owned.
     void Lock(std::string_view missionId);
     void LockBecauseOfStars(int starNumber);
-    void LockBecauseOfRequirements();
     // Until that date, in its binary form.
     void LockRaidCooldown(int64_t time);
     void StopCountdown();

@@ -149,9 +149,7 @@ void HeroSelectionHeroesList::AddResting(GameObject& section, HeroData& hero, Ga
 }
 
 void HeroSelectionHeroesList::AddNotEligible(HeroData& hero, GameMode mode) {
-    HeroChooseItem& card = TakeCard(*notEligibleContent, hero, mode);
-    if (hero.IsHeroUnlocked(true) && hero.attachedToMission().empty()) return card.LockBecauseOfRequirements();
-    card.Lock(hero.attachedToMission());
+    TakeCard(*notEligibleContent, hero, mode).Lock(hero.attachedToMission());
 }
 
 void HeroSelectionHeroesList::RefreshHeroes(const List<std::string>& heroesInMission) {

@@ -12,6 +12,10 @@
 REGISTER_COMPONENT(RulesCard)
 REGISTER_ACTIONS(RulesCard, RuleCardPressed)
 
+namespace {
+constexpr Color kBlockedTint = Color::FromRgb(0x9488a8);
+}  // namespace
+
 bool RulesCard::RefreshRuleCard(std::string id, bool isMissionGateKeeping) {
     ruleId_ = std::move(id);
     const RulesManager& rules = *RulesManager::instance();
@@ -27,6 +31,7 @@ bool RulesCard::RefreshRuleCard(std::string id, bool isMissionGateKeeping) {
 
     const bool blocked = rules.IsRuleBlocked(*rule);
     ShowBlocked(blocked);
+    barBackground->gameObject().SetActive(!blocked || isMissionGateKeeping);
     missionText->gameObject().SetActive(blocked && isMissionGateKeeping);
     if (blocked)
         missionText->SetText(Locale::GetString("String_finish_mission_break", RuleTexts::UnlockMissionTitle(*rule)));
@@ -50,6 +55,7 @@ const Sprite* RulesCard::FrameOf(const Rule& rule) const {
 
 void RulesCard::ShowBlocked(bool blocked) {
     for (const Ref<Image>& image : {picture, frame, barBackground}) image->SetGreyscale(blocked);
+    for (const Ref<Image>& image : {picture, frame}) image->SetColor(blocked ? kBlockedTint : Colors::kWhite);
     lock->SetActive(blocked);
     levelText->gameObject().SetActive(!blocked);
     progressBar->gameObject().SetActive(!blocked);

@@ -1,0 +1,7 @@
+#include "battle/abilities/TemplateActivatedAbility.h"
+
+REGISTER_COMPONENT(TemplateActivatedAbility)
+
+std::unique_ptr<ActivatedAbilityHeroState> TemplateActivatedAbility::CreateState() {
+    return std::make_unique<TemplateAbilityState>(*_hero);
+}
