@@ -1,9 +1,9 @@
 #include "core/locale/Locale.h"
 #include "core/tables/MissionTables.h"
 #include "engine/base/Strings.h"
+#include "missions/map/plates/HardModeEntry.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionStateProcessor.h"
-#include "missions/map/plates/HardModeEntry.h"
 #include "missions/screens/MissionConditionItem.h"
 #include "support/MissionTest.h"
 
@@ -187,13 +187,14 @@ TEST_F(MissionTest, EachSpecialZombieFirstComesInTheCityOfItsPoster) {
 }
 
 TEST_F(MissionTest, HeroesThatSummonsGiveCanEnterEveryHardCity) {
-    for (const auto& [id, hero] : HeroesManager::heroRoster()) hero->HeroSave().stars = hero->canDrop() ? 4 : 0;
+    for (const auto& [id, hero] : HeroesManager::heroRoster()) hero->SetStars(hero->canDrop() ? 4 : 0);
     for (const auto& [id, city] : missions().missions) {
         if (!city->HardMode()) continue;
         EXPECT_TRUE(city->minStars() > 0 || city->minPower() > 0) << id;
         // Power comes from gear, which can be raised without end.
         city->model->minPower = 0;
         EXPECT_TRUE(CanPlayThisHardMission(*city)) << id;
-        for (const std::string& entry : city->entryRequirments()) EXPECT_NE(MissionConditionItem::TagName(entry), "") << entry;
+        for (const std::string& entry : city->entryRequirments())
+            EXPECT_NE(MissionConditionItem::TagName(entry), "") << entry;
     }
 }

@@ -9,16 +9,16 @@
 #include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
+#include "engine/ui/widgets/Button.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
-#include "engine/ui/widgets/Button.h"
-#include "ui/popups/MessagePopups.h"
-#include "ui/widgets/ButtonWrapper_UI2.h"
 #include "support/GameTest.h"
 #include "support/Heap.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
+#include "ui/popups/MessagePopups.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -201,9 +201,8 @@ TEST_F(StartUpTest, ANewGameOverSlotsThatAreNoSavesKeepsCopiesOfThem) {
     RunUntil([] { return !Scenes::FindAll<BlockingPopupWithButton>().empty(); });
     RunFor(1);
     const Ref<BlockingPopupWithButton> notice = Scenes::FindAll<BlockingPopupWithButton>().front();
-    EXPECT_TRUE(std::ranges::any_of(notice->GetComponentsInChildren<Label>(), [&](Ref<Label> label) {
-        return label->text().ends_with(dataFolder().string());
-    }));
+    EXPECT_TRUE(std::ranges::any_of(notice->GetComponentsInChildren<Label>(),
+                                    [&](Ref<Label> label) { return label->text().ends_with(dataFolder().string()); }));
     notice->ButtonRef->GetComponentInChildren<Button>()->Click();
     FinishLoading();
     EXPECT_TRUE(state().firstLaunch());

@@ -3,5 +3,5 @@
 REGISTER_COMPONENT(TemplateActivatedAbility)
 
 std::unique_ptr<ActivatedAbilityHeroState> TemplateActivatedAbility::CreateState() {
-    return std::make_unique<TemplateAbilityState>(*_hero);
+    return std::make_unique<TemplateAbilityState>(hero());
 }

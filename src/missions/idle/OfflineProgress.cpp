@@ -166,7 +166,9 @@ Routine MissionManager::ApplyOfflineTime() {
     if (!currentMission || IsFTUEMissionActive() || currentMission->gameMode() == GameMode::Crux) co_return;
     co_await EndOfFrame();
     const std::shared_ptr<Mission> mission = currentMission;
-    const auto isOnScreen = [&] { return mission && mission == currentMission && LevelManager::instance()->IsMissionOngoing(); };
+    const auto isOnScreen = [&] {
+        return mission && mission == currentMission && LevelManager::instance()->IsMissionOngoing();
+    };
     // However long an outage lasts: leaving the battle after it would mark a new absence over the unpaid one.
     while (isOnScreen() && (!IsServerTimeValid() || PrestigeManager::IsCashingIn())) {
         co_await RealSeconds(kServerTimePollSeconds);

@@ -1,6 +1,6 @@
 #include "missions/daily/DailyMissionManager.h"
-#include "missions/mines/MiningManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
+#include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/model/MissionStateProcessor.h"
 #include "rewards/model/Reward.h"
@@ -52,7 +52,8 @@ void WriteRun(Value& map, const Mission& mission) {
     map.Set("wavesOff", mission.wavesProgressedOffline());
     map.Set("crtWave", mission.currentWave());
     // A game that ends before the popup has paid finds that gold in the purse.
-    MsgPackExtensions::SaveBigNumber(map, "gold_b", "gold_t", PurseOf(mission.missionId()).gold + OfflineProgressionMenu::GoldHeldFor(mission));
+    MsgPackExtensions::SaveBigNumber(map, "gold_b", "gold_t",
+                                     PurseOf(mission.missionId()).gold + OfflineProgressionMenu::GoldHeldFor(mission));
 }
 
 void ReadRun(const Value& map, const MissionModel& model, MissionSave& save) {

@@ -44,5 +44,5 @@ FtueCue FTUEManager::ShowMapCue() const {
         return FtueCue::Say(kIntroLines[introLinesRead], StorytellerAnchor::Lower, &FTUEManager::NextIntroLine);
     if (step == FTUE_Step::showMap) return {};
     // No mask, so that a returning player can reach the settings for their language and their cloud save.
-    return FtueCue::Suggest(PlateOf(MissionId::FTUE), "String_ftue_first_mission");
+    return FtueCue::Suggest(PlateOf(MissionId::FTUE), "String_ftue_first_mission").At(StorytellerAnchor::Lower);
 }

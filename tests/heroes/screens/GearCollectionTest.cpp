@@ -61,7 +61,7 @@ TEST_F(GearCollectionTest, ScrapsOnlyTheMarkedWeaponsAndPaysForThem) {
 
 TEST_F(GearCollectionTest, EveryPerkOptionOfTheTrinketsListsSomeDesign) {
     LaunchUnarmed();
-    for (const auto& row : TrinketsData::Get()) NewTrinket(row.trinketID);
+    for (const auto& row : TrinketsData::Get().list) NewTrinket(row.trinketID);
     TrinketsMenu& menu = *TrinketsMenu::instance();
     menu.ShowContent();
     Dropdown& perks = *menu.gameObject().FindDescendant("PerkFilter")->GetComponentInChildren<Dropdown>();
@@ -69,7 +69,7 @@ TEST_F(GearCollectionTest, EveryPerkOptionOfTheTrinketsListsSomeDesign) {
     for (int option = 1; option < perks.options().count(); ++option) {
         perks.SetValue(option);
         EXPECT_GT(menu.numberOfCells(), 0) << perks.options()[option].text;
-        EXPECT_LT(menu.numberOfCells(), TrinketsData::Get().count());
+        EXPECT_LT(menu.numberOfCells(), TrinketsData::Get().list.count());
     }
 }
 

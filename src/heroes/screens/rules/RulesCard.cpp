@@ -13,7 +13,7 @@ REGISTER_COMPONENT(RulesCard)
 REGISTER_ACTIONS(RulesCard, RuleCardPressed)
 
 namespace {
-constexpr Color kBlockedTint = Color::FromRgb(0x9488a8);
+constexpr Color kBlockedTint = Color::FromRgb(0xa8a8a8);
 }  // namespace
 
 bool RulesCard::RefreshRuleCard(std::string id, bool isMissionGateKeeping) {
