@@ -34,7 +34,7 @@ TABS = {
         [multiplies("Keep It Oiled|Смазывай вовремя", "weapon_dmg", 1.15, "All weapon damage x{0}", "Урон любого оружия x{0}")],
         [multiplies("Swing First|Бей первым", "weapon_dmg", 1.2, "Melee damage x{0}", "Урон в ближнем бою x{0}", WeaponTarget="Melee"),
          multiplies("Keep Your Distance|Держи дистанцию", "weapon_dmg", 1.1, "Ranged damage x{0}", "Урон в дальнем бою x{0}", WeaponTarget="Ranged"),
-         multiplies("Bring a Bigger Gun|Бери ствол побольше", "weapon_dmg", 1.2, "Power weapon damage x{0}", "Урон особого оружия x{0}", WeaponTarget="Special")],
+         multiplies("Bring a Bigger Gun|Бери ствол побольше", "weapon_dmg", 1.2, "Special weapon damage x{0}", "Урон особого оружия x{0}", WeaponTarget="Special")],
         [adds("Waste Nothing|Ничего не выбрасывай", "scrap_bonus", (5, 5), 20, "Scrap from weapons +{0}%", "Лом за оружие +{0}%"),
          adds("Count Your Shots|Считай патроны", "weapon_capacity", (5, 5), 20, "Magazine size +{0}%", "Ёмкость магазина +{0}%"),
          adds("Check the Glovebox|Загляни в бардачок", "scrap_trinket_bonus", (5, 5), 20, "Scrap from trinkets +{0}%", "Лом за талисманы +{0}%")],
@@ -48,7 +48,7 @@ TABS = {
     "Hero": [
         [multiplies("Eat Your Greens|Ешь овощи", "Hero_Health", 1.15, "Every hero's health x{0}", "Здоровье всех героев x{0}")],
         [multiplies("Stand Your Ground|Ни шагу назад", "Hero_Health", 1.2, "Tank health x{0}", "Здоровье танков x{0}", HeroTarget="Tank"),
-         multiplies("Make It Count|Бей наверняка", "weapon_dmg", 1.1, "DPS damage x{0}", "Урон бойцов x{0}", HeroTarget="DPS", **BY_CLASS),
+         multiplies("Make It Count|Бей наверняка", "weapon_dmg", 1.1, "Fighter damage x{0}", "Урон бойцов x{0}", HeroTarget="DPS", **BY_CLASS),
          adds("Lend a Hand|Протяни руку", "Ability_Cooldown", (1, 1), 20, "Support abilities recharge {0}% sooner", "Навыки поддержки заряжаются на {0}% быстрее", HeroTarget="Support")],
         [adds("Learn on the Job|Учись на ходу", "Upgrade_Cost", (1, 1), 25, "Level-ups cost {0}% less", "Уровни дешевле на {0}%"),
          adds("Put On a Show|Устрой шоу", "ability_damage", (15, 15), 40, "Ability damage +{0}%", "Урон навыков +{0}%")],

@@ -2,8 +2,8 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/heroes/states/HeroState.h"
 #include "core/events/NotificationCenter.h"
-#include "engine/scene/Templates.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/roster/HeroSpineData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "missions/model/Mission.h"
 #include "missions/model/MissionManager.h"
@@ -26,9 +26,8 @@ void OutfitTutorialHeroes(HeroData& first, HeroData& second) {
 }  // namespace
 
 Ref<Hero> HeroesManager::CreateHero(std::string_view heroId, GameObject* parent) {
-    constexpr size_t kIdPrefixLength = std::string_view("H_000_").size();
     const std::shared_ptr<HeroData>& data = heroRoster().At(heroId);
-    const Ref<GameObject> body = Instantiate(*Templates::Load("Heroes/" + data->id().substr(kIdPrefixLength)), parent);
+    const Ref<GameObject> body = Instantiate(*HeroTemplate(heroId), parent);
     body->SetName(data->heroModel.heroName);
     const Ref<Hero> hero = body->GetComponent<Hero>();
     hero->data = data;

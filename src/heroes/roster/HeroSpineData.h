@@ -5,8 +5,16 @@
 #include "engine/scene/Component.h"
 #include "engine/skeleton/SkeletonData.h"
 
+class HeroOffsets;
+
+// What a hero is made from in battle.
+Ref<GameObject> HeroTemplate(std::string_view heroId);
+
 // How a hero's puppet is shown outside of battle.
 struct HeroSummonPreviewData {
+    // Those that the hero has in battle, so that the two cannot differ.
+    const HeroOffsets& weaponOffsets() const;
+
     std::string heroID;
     const SkeletonData* spineAsset = nullptr;
     std::string skin;

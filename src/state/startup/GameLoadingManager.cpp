@@ -79,7 +79,7 @@ Routine TellOfDamagedSlots() {
     const auto read = std::make_shared<bool>(false);
     const Ref<BlockingPopupWithButton> popup = LogoLoader::instance()->ShowPopup(
         Locale::GetString("String_save_unreadable_title"),
-        Locale::GetString("String_save_set_aside_descr", Platform::dataFolder().string()),
+        Locale::GetString("String_save_set_aside_descr", (Platform::dataFolder() / "gdata*.damaged").string()),
         Locale::GetString("String_ok"), [read] { *read = true; });
     co_await Until([read] { return *read; });
     popup->DisableObject();

@@ -155,7 +155,7 @@ TEST_F(AbilityTest, ATimedTauntLetsGoJustBeforeItsTimeOrWhenItsHeroFalls) {
 
 TEST_F(AbilityTest, TheTemplatePairIsActiveForAsLongAsItsAnimations) {
     StartWith(kHarvard);
-    Destroy(&ability());
+    DestroyComponent(&ability());
     RunFrame();
     HeroAnimations& animations = *hero().GetComponent<HeroAnimations>();
     animations.useNewAbilityAnimations = true;

@@ -239,7 +239,7 @@ TEST_F(ZombieTest, AnExplosiveZombieHitsItsNeighboursThroughShieldsAndSetsOffAno
     const double shot = hero().rangedWeapon->GetDamage(nullptr).ToDouble_Unsafe();
     Zombie& riot = Place({25, 5}, ZombieTypes::Zb_S_Shield);
     Zombie& second = Place({30, 0}, ZombieTypes::Zb_S_Explosive);
-    Zombie& beyondTheFirst = Place({71, 0});
+    Zombie& beyondTheFirst = Place({40, 0});
     second.currentHp = shot / 2;
     Place({25, 0}, ZombieTypes::Zb_S_Explosive).Hit(Blow(5000));
     EXPECT_TRUE(second.IsDead());

@@ -1,3 +1,5 @@
+#include "battle/combat/heroes/HeroRecords.h"
+#include "battle/combat/weapons/RangedWeapon.h"
 #include "core/enums/RewardType.h"
 #include "core/events/NotificationCenter.h"
 #include "core/numbers/NumberFormatter.h"
@@ -13,6 +15,7 @@
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroShardProgres.h"
+#include "heroes/roster/HeroSpineData.h"
 #include "heroes/screens/cards/WeaponItem.h"
 #include "heroes/screens/collections/WeaponDetailsMenu.h"
 #include "heroes/screens/page/BestWithContainer.h"
@@ -190,6 +193,19 @@ TEST_F(HeroMenuTest, NoWayOfClosingLeavesAScreenOrABackHandlerBehind) {
     NotificationCenter::PostNotification("MissionSwitched");
     Back();
     EXPECT_EQ(presses, 2);
+}
+
+TEST_F(HeroMenuTest, ThePuppetHoldsItsGunByTheHerosOwnOffsets) {
+    const auto offsetShown = [] {
+        Open();
+        return page().GetComponentInChildren<RangedWeapon>(true)->attachment->offset;
+    };
+    const Vec2 usual = offsetShown();
+    List<Vec2>& offsets = HeroTemplate(walt().id())->GetComponent<HeroOffsets>()->animationOffsetsRanged;
+    for (Vec2& offset : offsets) offset += Vec2(2, -1);
+    page().HideContent();
+    Open();
+    EXPECT_NEAR(glm::distance(offsetShown() - usual, Vec2(2, -1)), 0, 1e-5);
 }
 
 TEST_F(HeroMenuTest, AStaleTrinketIsAnEmptySlotAndAnEmptyListHasNoNextHero) {

@@ -92,7 +92,7 @@ TEST_F(ShippedPerksTest, GoldPerksPayWhatTheirTextsPromise) {
         return ((InventoryManager::instance()->GetCurrentGold() - before) / plain).ToDouble_Unsafe();
     };
     EXPECT_NEAR(factorOfKillBy(&hero()), 1.25 * 1.06 * 1.15, 1e-4);
-    EXPECT_NEAR(factorOfKillBy(nullptr), 1.25 * 1.06 * 1.15, 1e-4);
+    EXPECT_NEAR(factorOfKillBy(nullptr), 1.15, 1e-4) << "the rule, once";
 }
 
 TEST_F(ShippedPerksTest, ZombiesOverlookAWallflowerAsOftenAsItSays) {

@@ -102,8 +102,10 @@ TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
         SCOPED_TRACE(name);
         each->button->Click();
         RunFor(0.4);
-        EXPECT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), 1);
-        InputFeed::PressBack();
+        // The first mission cannot be played again.
+        const bool answers = name != "Watertown";
+        EXPECT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), answers ? 1 : 0);
+        if (answers) InputFeed::PressBack();
         RunFor(0.4);
         ASSERT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), 0);
         EXPECT_TRUE(map().mapControls);

@@ -16,6 +16,6 @@ HERO = Hero(
     backdrop="#5b8fe0",
     recruited_in=19,
     tree=[
-        ability("Road Rage|Дорожная ярость", "For {VALUE} s, empties his power weapon into the strongest zombie, with {VALUE2}% more rounds and 50% more damage.", "В течение {VALUE} с разряжает особое оружие в сильнейшего зомби: зарядов больше на {VALUE2}%, урон выше на 50%.", "icon_fire", 40, value=(7, 0.5), value2=(50, 10), weapons="Special"),
+        ability("Road Rage|Дорожная ярость", "For {VALUE} s, empties his special weapon into the strongest zombie, with {VALUE2}% more rounds and 50% more damage.", "В течение {VALUE} с разряжает особое оружие в сильнейшего зомби: зарядов больше на {VALUE2}%, урон выше на 50%.", "icon_fire", 40, value=(7, 0.5), value2=(50, 10), weapons="Special"),
         "special", "damage", "speed", "boss", "cooldown", "per_gearhead", "crit", "bonus_shot", "streak", "last_stand",
     ])

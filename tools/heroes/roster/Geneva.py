@@ -16,7 +16,7 @@ HERO = Hero(
     backdrop="#58b4e0",
     recruited_in=23,
     tree=[
-        ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his power weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
+        ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his special weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
         "health", "special", "power",
         tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie slightly vulnerable.", "Каждый удар навыка {ABILITY} с шансом {CHANCE}% делает зомби слегка уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
         "armor", "shove", "horde", "magnet", "vs_debuffed", "second_wind",

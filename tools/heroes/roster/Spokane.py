@@ -16,6 +16,6 @@ HERO = Hero(
     backdrop="#ffc53d",
     recruited_in=26,
     tree=[
-        ability("Warning Shot|Предупредительный", "Fires his power weapon at the nearest zombie, loaded or not.", "Стреляет из особого оружия в ближайшего зомби, не дожидаясь перезарядки.", "icon_target", (24, -1)),
+        ability("Warning Shot|Предупредительный", "Fires his special weapon at the nearest zombie, loaded or not.", "Стреляет из особого оружия в ближайшего зомби, не дожидаясь перезарядки.", "icon_target", (24, -1)),
         "special", "damage", "crit", "cooldown", "piercing", "boss", "rearm", "back_damage", "bonus_shot", "horde",
     ])

@@ -1,6 +1,7 @@
 #include "heroes/screens/page/HeroPreview.h"
 
 #include "battle/combat/heroes/Hero.h"
+#include "battle/combat/heroes/HeroRecords.h"
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/skeleton/CanvasSkeleton.h"
@@ -27,7 +28,15 @@ void HeroPreview::SetCustomHero(const HeroData& hero) {
     const Ref<Weapon> design = held ? held->weapon : WeaponData::DefaultRanged()->weapon;
     currentWeapon = Instantiate(design, weaponHolder)->GetComponent<RangedWeapon>();
     EquipWeapon();
+    UpdateWeaponOffset(record->weaponOffsets());
     SetIdleAnimation();
+}
+
+void HeroPreview::UpdateWeaponOffset(const HeroOffsets& hands) {
+    const Vec2 offset = currentWeapon->GetWeaponOffset(hands.animationOffsets, hands.animationOffsetsRanged);
+    for (const auto& picture : {currentWeapon->attachment, currentWeapon->attachment2}) {
+        if (picture) picture->offset = offset;
+    }
 }
 
 void HeroPreview::EquipWeapon() {

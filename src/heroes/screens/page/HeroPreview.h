@@ -5,6 +5,7 @@
 
 class CanvasSkeleton;
 class HeroData;
+class HeroOffsets;
 class HeroSpineData;
 class Image;
 class RangedWeapon;
@@ -22,6 +23,7 @@ public:
 
 private:
     void EquipWeapon();
+    void UpdateWeaponOffset(const HeroOffsets& hands);
     void SetIdleAnimation();
     void PlayHeroAnimation(std::string_view name, Callback then);
     std::string GripName() const;
