@@ -201,8 +201,9 @@ TEST_F(StartUpTest, ANewGameOverSlotsThatAreNoSavesKeepsCopiesOfThem) {
     RunUntil([] { return !Scenes::FindAll<BlockingPopupWithButton>().empty(); });
     RunFor(1);
     const Ref<BlockingPopupWithButton> notice = Scenes::FindAll<BlockingPopupWithButton>().front();
-    EXPECT_TRUE(std::ranges::any_of(notice->GetComponentsInChildren<Label>(),
-                                    [&](Ref<Label> label) { return label->text().ends_with((dataFolder() / "gdata*.damaged").string()); }));
+    EXPECT_TRUE(std::ranges::any_of(notice->GetComponentsInChildren<Label>(), [&](Ref<Label> label) {
+        return label->text().ends_with((dataFolder() / "gdata*.damaged").string());
+    }));
     notice->ButtonRef->GetComponentInChildren<Button>()->Click();
     FinishLoading();
     EXPECT_TRUE(state().firstLaunch());

@@ -29,8 +29,8 @@ PLATE_SPACING_KM = 170
 HERO_DPS, HERO_HEALTH = 10, 100
 
 # The numbers of the wave templates that a city draws from. The first five each bring in one special kind, which leads
-# the waves of the city that shows its poster (Battle.xml) and is met in no city before it.
-OPENING_WAVES = {"Burlington": [1], "Boston": [1], "Augusta": [1], "New York": [2, 2, 1],
+# the waves of the city that shows its poster (Battle.xml) and is met in no city before it. Burlington has none.
+OPENING_WAVES = {"Burlington": [1, 3, 6], "Boston": [1], "Augusta": [1], "New York": [2, 2, 1],
                  "Philadelphia": [3, 3, 2], "Richmond": [4, 4, 3], "Pittsburgh": [5, 5, 2], "Raleigh": [1, 2, 3, 4, 8]}
 POSTER_CITIES = {"Boston", "New York", "Philadelphia", "Richmond", "Pittsburgh"}
 POSTER_SPECIAL_PERCENT = 40
@@ -45,8 +45,8 @@ HARD_ENTRIES = ["", "NO_Support", "Male", "NO_Tank", "1Common", "Female", "H_018
                 "H_014_Houston|Regulars", "NO_Leader", "Tank", "Headliners", "NO_Male", "Support", "Gearheads", "",
                 "H_017_Charlotte|Female", "2Rare", "Outdoorsmen", "NO_DPS", "H_001_Spokane|Leader", "Sidekick",
                 "Eggheads", "Headliners|NO_Female", "3Epic"]
-# Every other one also asks for stars, and the rest for power; both rise through the story.
-HARD_STARS, HARD_POWER = (2, 4), (800, 8000)
+# After the first few, every other one also asks for stars, and the rest for power; both rise through the story.
+HARD_STARS, HARD_POWER, FIRST_WITH_STARS = (2, 3), (800, 8000), 9
 
 
 def story_id(key):
@@ -114,7 +114,7 @@ def opening_waves(name):
 def hard_entry(index):
     progress = index / (len(CITIES) - 1)
     columns = {"Entry_Req": HARD_ENTRIES[index % len(HARD_ENTRIES)]}
-    if index % 2:
+    if index % 2 and index >= FIRST_WITH_STARS:
         return columns | {"Eli_Stars": round(HARD_STARS[0] + (HARD_STARS[1] - HARD_STARS[0]) * progress)}
     return columns | {"Eli_Power": int(round(HARD_POWER[0] * (HARD_POWER[1] / HARD_POWER[0]) ** progress, -2))}
 
@@ -158,7 +158,7 @@ def story_missions():
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
                       city_stages(index) + HARD_EXTRA_STAGES, 4, city_might(index) * HARD_MIGHT, index + 10,
-                      Mission_No=index + 1, Is_Hard="TRUE", **opening_waves(city.name), **hard_entry(index))
+                      Mission_No=index + 1, Is_Hard="TRUE", **hard_entry(index))
 
 
 def event_missions():
