@@ -14,12 +14,15 @@ file(GLOB playthroughs CONFIGURE_DEPENDS tests/playthroughs/*.play)
 foreach(script IN LISTS playthroughs)
     cmake_path(GET script STEM name)
     add_test(NAME playthrough.${name} COMMAND playthrough ${script})
+    # Once more with other luck, at the rate of the battery saver.
+    add_test(NAME playthrough.${name}.at_30 COMMAND playthrough --fps 30 --seed 7331 ${script})
 endforeach()
 file(GLOB shared_playthroughs CONFIGURE_DEPENDS tests/playthroughs/*.sh)
 foreach(script IN LISTS shared_playthroughs)
     cmake_path(GET script STEM name)
     add_test(NAME playthrough.${name} COMMAND ${script} $<TARGET_FILE:playthrough> $<TARGET_FILE:gravewild-server>)
 endforeach()
+add_test(NAME app.launch COMMAND ${PROJECT_SOURCE_DIR}/tests/app/launch.sh $<TARGET_FILE:gravewild>)
 
 # A runner that cannot fail proves nothing. The first line of each of these scripts is the complaint it must end with.
 file(GLOB failing_playthroughs CONFIGURE_DEPENDS tests/playthroughs/failing/*.play)

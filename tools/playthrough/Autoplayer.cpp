@@ -118,9 +118,18 @@ void WhackAZombie() {
     if (!EventSystem::IsOverInterface(point)) Hands::Press(point);
 }
 
-void MakeAMove() {
+List<Ref<HeroHolderMenu>> PartyCards() {
     List<Ref<HeroHolderMenu>> cards = Scenes::Find("Hud/HeroList")->GetComponentsInChildren<HeroHolderMenu>();
     cards.RemoveIf([](const Ref<HeroHolderMenu>& card) { return !card->hero; });
+    return cards;
+}
+
+void RetryLostFight() {
+    if (!Wayfinding::TapIfThere("FightBoss")) Wayfinding::TapIfThere("FightHorde");
+}
+
+void MakeAMove() {
+    const List<Ref<HeroHolderMenu>> cards = PartyCards();
     if (cards.empty()) return;
     for (const Ref<HeroHolderMenu>& card : cards) {
         if (MissionManager::instance()->IsFTUEMissionActive()) break;
@@ -178,6 +187,12 @@ bool Autoplayer::Skirmish(double seconds) {
         Hands::RunFor(kSecondsBetweenMoves);
     }
     return began;
+}
+
+void Autoplayer::PressOn() {
+    if (!Wayfinding::IsInBattle()) return;
+    if (const List<Ref<HeroHolderMenu>> cards = PartyCards(); !cards.empty()) BuyLevels(cards);
+    if (Wayfinding::IsInBattle()) RetryLostFight();
 }
 
 // The tutorial leads, and there is neither a way out of it nor anything to prepare.
@@ -248,8 +263,8 @@ Autoplayer::Outcome Autoplayer::Fight(const std::string& id) {
         MakeAMove();
         if (!mission.hasALoopingWave()) {
             triedAt = now;
-        } else if (now - triedAt > kRetryBossAfter && !Wayfinding::TapIfThere("FightBoss")) {
-            Wayfinding::TapIfThere("FightHorde");
+        } else if (now - triedAt > kRetryBossAfter) {
+            RetryLostFight();
         }
     }
 }

@@ -21,6 +21,8 @@ public:
     void PlayThrough(const std::string& lastMissionId);
     // Fights for that long in the battle that is on the screen, or else in an open city. False when there is none.
     bool Skirmish(double seconds);
+    // In a battle with nothing in front of it, spends the gold on levels and takes up a fight that was lost.
+    static void PressOn();
 
 private:
     enum class Outcome { Finished, Stuck, Tired };

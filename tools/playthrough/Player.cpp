@@ -8,6 +8,7 @@
 #include "Tour.h"
 #include "Wayfinding.h"
 #include "battle/abilities/SkillUtils.h"
+#include "battle/combat/heroes/Hero.h"
 #include "core/locale/Locale.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
@@ -19,6 +20,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/party/Party.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "standin/server/GameServer.h"
@@ -47,6 +49,10 @@ Vec2 PointAt(const Command& command, int first) {
 void FailOnMissingTexts() {
     const List<std::string> labels = Sight::UntranslatedLabels();
     if (!labels.empty()) throw GameError("there is no text for " + Strings::Join(labels, ", "));
+}
+
+double PatienceOf(const Command& command) {
+    return command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
 }
 
 }  // namespace
@@ -80,6 +86,8 @@ void Player::Perform(const Command& command) {
                                       {"await", &Player::Await, 1, 2},
                                       {"crowd", &Player::Crowd, 1, 2},
                                       {"follow", &Player::Follow, 1, 2},
+                                      {"fight", &Player::Fight, 1, 2},
+                                      {"wipe", &Player::Wipe, 0, 0},
                                       {"tutorials", &Player::Tutorials, 1, 1},
                                       {"expect", &Player::Expect, 1, 1},
                                       {"expect-no", &Player::ExpectNo, 1, 1},
@@ -156,7 +164,7 @@ void Player::Wait(const Command& command) {
 }
 
 void Player::Await(const Command& command) {
-    const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
+    const double patience = PatienceOf(command);
     for (double waited = 0; !Sight::IsVisible(command.arguments[0]); waited += kSecondsBetweenLooks) {
         if (waited >= patience) throw GameError("it did not appear");
         RunFor(kSecondsBetweenLooks);
@@ -165,7 +173,7 @@ void Player::Await(const Command& command) {
 
 void Player::Crowd(const Command& command) {
     const int zombies = Strings::Parse<int>(command.arguments[0].text);
-    const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
+    const double patience = PatienceOf(command);
     for (double waited = 0; SkillUtils::ZombiesInPlay().count() < zombies; waited += kSecondsBetweenLooks) {
         if (waited >= patience) throw GameError("that many zombies were never in play");
         RunFor(kSecondsBetweenLooks);
@@ -173,12 +181,28 @@ void Player::Crowd(const Command& command) {
 }
 
 void Player::Follow(const Command& command) {
-    const double patience = command.arguments.count() == 2 ? SecondsIn(command.arguments[1]) : kDefaultPatience;
-    const double end = Time::unscaledNow() + patience;
+    const double end = Time::unscaledNow() + PatienceOf(command);
     while (!Sight::IsVisible(command.arguments[0])) {
         if (Time::unscaledNow() >= end) throw GameError("the tutorial did not lead to it");
         if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) Press(*point);
         RunFor(kSecondsToReadACue);
+    }
+}
+
+void Player::Fight(const Command& command) {
+    const double end = Time::unscaledNow() + PatienceOf(command);
+    while (!Sight::IsVisible(command.arguments[0])) {
+        if (Time::unscaledNow() >= end) throw GameError("the battle did not lead to it");
+        Autoplayer::PressOn();
+        RunFor(kSecondsToReadACue);
+    }
+}
+
+void Player::Wipe(const Command& command) {
+    if (!Wayfinding::IsInBattle()) throw GameError("there is no battle");
+    for (Hero* hero : List(Party())) {
+        hero->currentHealth = 0;
+        hero->ChangeState(hero->dieState);
     }
 }
 

@@ -38,6 +38,8 @@ private:
     void Await(const Command& command);
     void Crowd(const Command& command);
     void Follow(const Command& command);
+    void Fight(const Command& command);
+    void Wipe(const Command& command);
     void Tutorials(const Command& command);
     void Expect(const Command& command);
     void ExpectNo(const Command& command);

@@ -16,7 +16,7 @@
 #include "standin/server/ServerWorld.h"
 #include "standin/server/licensor/CollectorService.h"
 #include "standin/signin/SignInDialog.h"
-#include "support/OnlineTest.h"
+#include "support/StoreTest.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/licensor/ConsentManager.h"
 #include "telemetry/licensor/CoppaGdprCompliance.h"
@@ -31,7 +31,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using Veltra::DataCollection;
 
-class Licensor : public OnlineTest {
+class Licensor : public StoreTest {
 protected:
     static constexpr char kQueueKey[] = "VELRX_PII_EVENT_STORE";
     static constexpr char kSubjectsPath[] = "/api/consentmanager/v1/datasubjects/dataelements";
@@ -76,7 +76,7 @@ protected:
         dialog->GetComponentInChildren<TextInput>()->SetText(account);
         dialog->Accept();
     }
-    static void Buy() {
+    static void ReportPurchase() {
         QuillstoneSDK::Analytics().TrackCustom(
             "iap_purchase",
             Value::Map({{"iap_sku", "hc_pack1"}, {"iap_price_raw", 1.99f}, {"iap_currency_code", "USD"}}));
@@ -96,7 +96,8 @@ TEST_F(Licensor, ASessionReachesTheCollectorAndTheConsentServiceOnce) {
     QuillstoneSDK::Analytics().TrackAuthConnect(Quillstone::AuthProvider::Apple, "somebody");
     SignIn("зоя \"z\"");
     RunFor(2);
-    Buy();
+    AwaitStore();
+    Buy(*store().sugarloafShopDic.Find("hc_pack1"));
     EXPECT_THAT(QueuedNames(), ElementsAre("sessionStart", "attribution", "ftue", "facebookConnected", "purchase"));
     AwaitNextPass();
     AwaitNextPass();
@@ -136,7 +137,7 @@ TEST_F(Licensor, EnvelopesOutlastAnOutageAndRestartsReportNothingTwice) {
     AwaitNextPass();
     WatchServer();
     AnswerNext("/prod/userdb", {{.status = 500}, {.status = 500}, {.status = 500}, {.status = 500}});
-    Buy();
+    ReportPurchase();
     RunFor(60);
     EXPECT_EQ(RequestsTo("/prod/userdb").count(), 2) << "one loop posts once in 30 s";
     AnswerNext("/prod/userdb", {});
@@ -152,7 +153,7 @@ TEST_F(Licensor, EventsWaitForTheConsentAndThePayloadIsFlatAscii) {
     Device::current() = {.model = "Pixel", .operatingSystem = "Android OS 9 / API-28 (x)", .country = ""};
     Quillstone::AdjustTracker::Result().Complete({"Acme", "Spring"});
     VeltraTracker().Initialize("p1");
-    Buy();
+    ReportPurchase();
     DataCollection::TrackFtueProgress(3);
     EXPECT_TRUE(Queued().empty());
     EXPECT_FALSE(Preferences::HasKey("VELTRADATA_FTUE3"));
@@ -181,7 +182,7 @@ TEST_F(Licensor, AMinorIsNotReportedAndAWrongKeySpoilsNothing) {
     DataCollection::TrackUserAge(15);
     DataCollection::TrackFacebookConnected("kid@stand-in.invalid", "Kid", "Doe");
     Settings::Set("licensor_key", "short");
-    Buy();
+    ReportPurchase();
     Settings::Set("licensor_key", "stand-in-key-016");
     RunFor(1);
     EXPECT_THAT(QueuedNames(), ElementsAre("sessionStart", "attribution", "userInfo"));
