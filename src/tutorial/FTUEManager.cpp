@@ -35,6 +35,7 @@ bool FTUEManager::IsRunning() {
 
 void FTUEManager::OnStart() {
     GlobalCallbacks::OnChestSummoned.Register(this, &FTUEManager::ChestSummoned);
+    GlobalCallbacks::OnEventRewardClaimed.Register(this, &FTUEManager::EventRewardClaimed);
 }
 
 void FTUEManager::OnUpdate() {
@@ -48,6 +49,7 @@ void FTUEManager::OnUpdate() {
     AdvanceHeroSummon();
     AdvanceBigSummon();
     AdvanceRules();
+    AdvanceEvents();
     LockMap();
     RefreshCue();
 }
@@ -64,7 +66,7 @@ FtueCue FTUEManager::CurrentCue() const {
     // The first line that has something to show has the screen.
     for (const auto line : {&FTUEManager::ShowMapCue, &FTUEManager::AbilityCue, &FTUEManager::FirstMissionCue,
                             &FTUEManager::HeroSummonCue, &FTUEManager::FightBossCue, &FTUEManager::BigSummonCue,
-                            &FTUEManager::RulesCue}) {
+                            &FTUEManager::RulesCue, &FTUEManager::EventsCue}) {
         if (const FtueCue cue = (this->*line)()) return cue;
     }
     return {};

@@ -14,11 +14,14 @@ class Reward;
 class SkillTreeNode;
 class Zombie;
 struct ChestSummonInfo;
+namespace GlobalCallbacks {
+struct EventRewardClaimed;
+}
 
 // Leads a new player through the scripted lines, each of which has its file in tutorial/lines. The game's hooks move a
 // line from step to step. What the player is shown is not scripted but worked out in every frame, as a cue, from the
 // saved step and the screens that are open; so a line picks up again after a relaunch, the back key or a stray tap.
-// Pending(events), Pending(tournament): their lines.
+// Pending(tournament): its line.
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
     // The registry's own table.
@@ -39,7 +42,6 @@ public:
     void NewMissionStarted();
     void WaveStarted();
     void MissionFinished(std::string_view missionId);
-    // Pending(events): to be called for the fifth reward of the daily quests.
     void CountTowardRateUs();
 
     // ShowMap
@@ -79,6 +81,11 @@ public:
     void FightBossButtonPressed();
     void GameplayZoneTapped();
 
+    // EventsTutorial
+    void EventsMenuShown();
+    void DailyRewardClaimed();
+    void GenericEventMenuShown();
+
     // These change no step, only what there is to point at.
     Routine ShowHeroTab() { return RefreshCueOnceLaidOut(); }
     Routine SkillTabOpened() { return RefreshCueOnceLaidOut(); }
@@ -88,6 +95,9 @@ public:
     void ShowWeaponsDetailsMenu() { RefreshCue(); }
     void NewMissionScreenShownOrUpdated() { RefreshCue(); }
     void WaveIncremented() { RefreshCue(); }
+    void JourneyEventMenuShown() { RefreshCue(); }
+    void JourneyEventMenuClosed() { RefreshCue(); }
+    void EventsMenuClosed() { RefreshCue(); }
     void AddedGold() {}
 
     // The battle is held for the player: waves repeat, kills pay nothing and abilities do not recharge.
@@ -146,6 +156,10 @@ private:
     bool RulesAreDue() const;
     void AdvanceRules();
     FtueCue RulesCue() const;
+
+    void AdvanceEvents();
+    void EventRewardClaimed(const GlobalCallbacks::EventRewardClaimed& claim);
+    FtueCue EventsCue() const;
 
     // None of this is saved: a line that is resumed does without it.
     FtueCue shownCue;

@@ -2,7 +2,7 @@
 
 #include "core/time/TimerUtility.h"
 #include "heroes/roster/HeroesManager.h"
-#include "liveops/events/EventCompleteWindow.h"
+#include "liveops/events/screens/EventCompleteWindow.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"

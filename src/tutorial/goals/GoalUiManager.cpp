@@ -2,6 +2,7 @@
 
 #include "core/tables/TutorialTables.h"
 #include "engine/ui/Canvas.h"
+#include "liveops/events/screens/ShowEventsMenu.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
@@ -37,10 +38,15 @@ void ShowHardMode() {
     TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::HardMode_Start_Condition);
 }
 
+void ShowEvents() {
+    if (const Ref<ShowEventsMenu> button = ShowEventsMenu::EventsButton()) button->OnShowButtonPressed();
+}
+
 void RunUnlockAction(std::string_view actionId) {
     static const OrderedMap<std::string, void (*)()> kActions{
         {"UnlockMine", [] { TravelTo("Oneonta"); }},
         {"UnlockBigSummon", [] { SummonMenu::instance()->ShowContent(); }},
+        {"UnlockPass", ShowEvents},
         {"UnlockDailyMissions", ShowDailyMissions},
         {"UnlockZeppelin", [] { TravelTo("Speed Up1"); }},
         {"UnlockHardMode", ShowHardMode},

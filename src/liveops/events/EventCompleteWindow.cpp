@@ -1,3 +1,0 @@
-#include "liveops/events/EventCompleteWindow.h"
-
-REGISTER_COMPONENT(EventCompleteWindow)
