@@ -176,4 +176,5 @@ private:
     bool awaitsUnlockAnimation = false;
     double couldSummonAt = 0;
     int wavesSinceFightButton = 0;
+    double invitesToEventsUntil = 0;
 };

@@ -109,7 +109,12 @@ constexpr NameRule kPrefixes[] = {
 constexpr NameRule kCalls[] = {
     {"Locale::GetString(", Kind::Text},
     {"SetTextId(", Kind::Text},
+    {"\"card\": {\"bundled_id\": ", Kind::Picture},
+    {"\"background\": {\"bundled_id\": ", Kind::Picture},
+    {"\"tile_pattern\": {\"bundled_id\": ", Kind::Picture},
+    {"\"map_icon\": {\"bundled_id\": ", Kind::Picture},
     {"\"bundled_id\": ", Kind::Text},
+    {"\"progress_caret_icon\": ", Kind::Picture},
     {"Sprite::Get(", Kind::Picture},
     {"Sprite::Find(", Kind::Picture},
     {"GetGeneralItemSprite(", Kind::Picture},

@@ -14,7 +14,7 @@ from stage_rewards import blueprint, keys, read, scrap, shards, sims, sugarloafs
 
 # Whose shards the themed events pay, a week at a time: one hero, or two. The themes take turns under them.
 GUESTS = [["H_027_Atlanta"], ["H_007_Cheyenne"], ["H_034_Bermuda", "H_039_Laguna"], ["H_022_Frederick"],
-          ["H_013_Fargo", "H_023_Geneva"], ["H_093_Arlington"], ["H_004_Baltimore"], ["H_029_Henderson", "H_037_Phoenix"]]
+          ["H_013_Fargo", "H_023_Geneva"], ["H_011_Edison"], ["H_004_Baltimore"], ["H_029_Henderson", "H_037_Phoenix"]]
 PASS_HERO = "H_002_Shreveport"
 
 BURLINGTON, BOSTON, AUGUSTA = "Miss_PvE_01_Burlington", "Miss_PvE_02_Boston", "Miss_PvE_021_Augusta"
@@ -85,7 +85,7 @@ def beginners():
 
 
 def veterans():
-    tasks = [task("Complete_X_Mission", NEW_YORK, 60, shown="Place_NewYork"), task("Kill_X_Zombies", 5000, 50),
+    tasks = [task("Complete_X_Mission", NEW_YORK, 60, shown="Place_NewYork"), task("Kill_X_Zombies", 3000, 50),
              task("Equip_A_Trinket_Of_X_Rarity", "1Common", 30), task("Level_Any_Rule_To_Level_X", 5, 40),
              task("Evolve_Weapon_To_X_Stars_With_Weapon_Class_Y", 2, 50, "Ranged", "String_Ranged"),
              task("Own_X_Shards_Of_Hero_Y", 30, 50, "H_017_Charlotte"), task("Complete_X_Daily_Missions", 2, 60),
@@ -98,9 +98,9 @@ def veterans():
 
 def daily_quests():
     """Each day offers more points than its last tier needs, so one or two tasks may always be left."""
-    usual = [task("Kill_X_Zombies", 250, 20), task("Summon_Heroes_X_Times", 1, 20), task("Collect_X_Gold_Offline", 1, 10),
+    usual = [task("Kill_X_Zombies", 150, 20), task("Summon_Heroes_X_Times", 1, 20), task("Collect_X_Gold_Offline", 1, 10),
              task("Login_X_Times", 1, 10), task("Start_X_Mines", 1, 20)]
-    days = [([task("Beat_X_Waves", 40, 20), task("Use_Abilities_X_Times", 10, 20),
+    days = [([task("Beat_X_Waves", 30, 20), task("Use_Abilities_X_Times", 10, 20),
               task("Upgrade_Trinket_Or_Weapon_X_Times", 2, 20)], scrap(0, 40), keys(1)),
             ([task("Grit_Up_Any_Hero_X_Times", 10, 20), task("Summon_Trinkets_Or_Weapons_X_Times", 1, 20),
               task("Kill_X_Zombies_With_Weapon_Class_Y", 100, 20, "Ranged", "String_Ranged")], scrap(1, 40), sims(1)),
@@ -113,7 +113,7 @@ def daily_quests():
 
 
 def weekly_quests():
-    tasks = [task("Kill_X_Zombies", 3000, 80), task("Beat_X_Waves", 400, 80), task("Use_Abilities_X_Times", 80, 60),
+    tasks = [task("Kill_X_Zombies", 2000, 80), task("Beat_X_Waves", 300, 80), task("Use_Abilities_X_Times", 80, 60),
              task("Complete_Daily_Quests_X_Times", 4, 100), task("Start_X_Mines", 5, 60), task("Summon_Heroes_X_Times", 7, 60),
              task("Summon_Trinkets_Or_Weapons_X_Times", 5, 60), task("Cashin_Or_Complete_X_Missions", 3, 60),
              task("Start_X_Daily_Missions", 3, 60), task("Scrap_Trinketrs_Or_Weapons_X_Times", 2, 40)]
@@ -128,7 +128,7 @@ def road_pass():
     paid = [sims(2), tokens(250), sugarloafs(60), keys(2), hero(PASS_HERO, 0.25), tinfoil(200), blueprint(2, 4), sims(2),
             sugarloafs(60), hero(PASS_HERO, 0.25)]
     steps = [(200 * (i + 1), [free[i % 10]], [paid[i % 10]]) for i in range(20)]
-    steps[0] = (100, *steps[0][1:])
+    steps[0] = (30, *steps[0][1:])
     steps[9][2].append(trinket("3Epic"))
     steps[19] = (4000, [hero(PASS_HERO, 0.25), sugarloafs(50)], [paid[9], weapon("3Epic"), sugarloafs(200)])
     return event("Event_200_RoadPass", "pass", *ladder("Gain_X_DailyWeekly_XP", steps), ui_priority=30,
@@ -153,13 +153,13 @@ def guest_track(guests, prize):
     return track(60, [tokens(120), hero(first, 0.25), tinfoil(80), hero(last, 0.25), prize])
 
 
-def harvest(guests): return guest_ladder("Kill_X_Zombies", 100, "icon_skull", guests)
-def tide(guests): return guest_ladder("Beat_X_Waves", 15, "tide_icon", guests)
+def harvest(guests): return guest_ladder("Kill_X_Zombies", 50, "icon_skull", guests)
+def tide(guests): return guest_ladder("Beat_X_Waves", 10, "tide_icon", guests)
 
 
 def gun_show(guests):
     prize = "W_R_STG_R_03"
-    tasks = [task("Kill_X_Zombies_With_Weapon_Class_Y", 1000, 60, "Ranged", "String_Ranged", featured=prize),
+    tasks = [task("Kill_X_Zombies_With_Weapon_Class_Y", 800, 60, "Ranged", "String_Ranged", featured=prize),
              task("Upgrade_Weapon_X_Times", 5, 50), task("Summon_Trinkets_Or_Weapons_X_Times", 3, 50),
              task("Kill_X_Zombies_With_Weapon_Class_Y", 50, 50, "Melee", "String_Melee", day=1),
              task("Kill_X_Zombies_With_Weapon_Type_Y", 300, 60, "Shotgun", day=2),

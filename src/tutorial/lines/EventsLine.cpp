@@ -18,6 +18,8 @@ namespace {
 
 // Claiming this tier of the daily quests is a good moment to ask for a rating.
 constexpr int kRateUsTier = 5;
+// A player who would rather fight on is left alone, and is led on at the next visit to the map.
+constexpr double kSecondsOfInvitation = 12;
 
 bool IsJourneyOpen() {
     return EventsMenu::instance()->journey()->gameObject().activeInHierarchy();
@@ -41,7 +43,6 @@ FtueCue FirstGiftCue() {
         const bool isInView = card && FTUEui::CanBeTapped(card->gameObject());
         return isInView ? FtueCue::Insist(card->gameObject(), "String_ftue_events_journey") : FtueCue{};
     }
-    if (MissionManager::CurrentMission()) return LeaveBattleCue();
     if (!MapIsClear() || GoalManager::instance()->HasCompletedGoal()) return {};
     const Ref<ShowEventsMenu> button = ShowEventsMenu::EventsButton();
     return button && button->IsReady() ? FtueCue::Insist(button->gameObject(), "String_ftue_events_open") : FtueCue{};
@@ -60,6 +61,7 @@ void FTUEManager::AdvanceEvents() {
     const FTUE_Step step = StepOf(FtueType::EventsTutorial);
     if (step == activateEvents && EventsManager::AreEventsUnlocked_FtueHack()) {
         MoveTo(FtueType::EventsTutorial, openEventsScreen, "events_unlocked");
+        invitesToEventsUntil = Time::unscaledNow() + kSecondsOfInvitation;
         EventsManager::RefreshEvents();
     } else if (step == openEventsScreen && !GameLoadingManager::instance()->HasJourneyRewardClaim()) {
         MoveTo(FtueType::EventsTutorial, pointToOtherEvents);
@@ -92,7 +94,10 @@ void FTUEManager::EventRewardClaimed(const GlobalCallbacks::EventRewardClaimed& 
 
 FtueCue FTUEManager::EventsCue() const {
     const FTUE_Step step = StepOf(FtueType::EventsTutorial);
-    if (step == FTUE_Step::openEventsScreen) return FirstGiftCue();
+    if (step == FTUE_Step::openEventsScreen) {
+        if (!MissionManager::CurrentMission()) return FirstGiftCue();
+        return Time::unscaledNow() < invitesToEventsUntil ? LeaveBattleCue() : FtueCue{};
+    }
     if (step != FTUE_Step::pointToOtherEvents) return {};
     return AnyPopupIsOpen() ? RewardsPopupCue() : OtherEventsCue();
 }

@@ -107,10 +107,10 @@ TEST_F(EventScreens, ClaimableRowsComeFirstAndClaimedOnesLast) {
 TEST_F(EventScreens, ALoneWeeklyQuestIsShownWithoutTabs) {
     LaunchWithEvents();
     Publish({Simple("Weekly")});
-    At("Menus/QuestsMenu").SetActive(true);
+    At("MainCanvas/Menus").Find("QuestsMenu")->SetActive(true);
     RunFor(0.1);
     EXPECT_EQ(At("Menus/QuestsMenu").GetComponent<DailyWeeklyEventUiContainer>()->ActiveEventId(), "Weekly");
-    EXPECT_FALSE(At("Footer/Daily").activeSelf() || At("Footer/Weekly").activeSelf());
+    EXPECT_FALSE(Scenes::Find("Footer/Daily") || Scenes::Find("Footer/Weekly"));
 }
 
 TEST_F(EventScreens, ACellPaysAllItsRewardsAndThePassOpensItsSideAtOnce) {
@@ -135,7 +135,7 @@ TEST_F(EventScreens, ACellPaysAllItsRewardsAndThePassOpensItsSideAtOnce) {
     SaveOf("Pass")->UnlockRestriction(RewardRestriction::Battlepass);
     GlobalCallbacks::OnPremiumPassPurchased.NotifyAction();
     EXPECT_EQ(status("Right/Step1"), eCanClaim);
-    EXPECT_FALSE(At("Column/Unlock").activeSelf());
+    EXPECT_FALSE(Scenes::Find("Column/Unlock"));
 }
 
 TEST_F(EventScreens, ALadderWithoutTasksOrWithAWordForATargetOpensAndCloses) {
@@ -148,7 +148,7 @@ TEST_F(EventScreens, ALadderWithoutTasksOrWithAWordForATargetOpensAndCloses) {
         Open(id);
         EXPECT_EQ(At("Ladder/Frame/Content/Column/Steps").GetComponent<ScrollView>()->verticalPosition(), 1);
         Back();
-        EXPECT_FALSE(At("Layouts/Ladder").activeSelf());
+        EXPECT_FALSE(Scenes::Find("Layouts/Ladder"));
     }
 }
 

@@ -167,7 +167,8 @@ TEST_F(TaskTracking, HeroesRulesSummonsAndTheWalletFeedTheirKinds) {
 TEST_F(TaskTracking, BattlesAndMissionsFeedTheirKinds) {
     using Ending = MissionStateProcessor::MissionEndCondition;
     LaunchWithEvents();
-    StartBattle({kBillings, kHouston}, MissionId::Boston);
+    StartBattle({kBillings, kHouston}, MissionId::Augusta);
+    Check({{9, "9", "", "1"}, {12, "9", "", ""}}, ClearWave);
     Zombie& zombie = AwaitTarget();
     const Ref<Weapon> gun = NewWeapon("W_R_STG_R_03").weapon;
     zombie.Type = ZombieTypes::Zb_S_Frozen;
@@ -180,7 +181,6 @@ TEST_F(TaskTracking, BattlesAndMissionsFeedTheirKinds) {
            {75, "9", "2Rare", "1"},
            {76, "9", "W_R_STG_R_03", "1"}},
           [&] { zombie.Hit(DamageInformation(GVNumber(1e30), &hero(), {}, {}, gun)); });
-    Check({{9, "9", "", "1"}, {12, "9", "", ""}}, ClearWave);
     Check({{13, "9", "", "1"},
            {41, "9", kBillings, "1"},
            {47, "9", "Tank", "1"},
@@ -198,7 +198,7 @@ TEST_F(TaskTracking, BattlesAndMissionsFeedTheirKinds) {
         MissionStateProcessor::OnEndMission(how, ended, HeroesManager::instance());
     };
     Check({{19, "9", "", "1"}, {77, "9", "", ""}}, [&] { end(Ending::prestige, mission()); });
-    Check({{25, MissionId::Boston, "", MissionId::Boston}, {19, "9", "", "1"}, {77, "9", "", "1"}}, [] {
+    Check({{25, MissionId::Augusta, "", MissionId::Augusta}, {19, "9", "", "1"}, {77, "9", "", "1"}}, [] {
         mission().save->currentLevel = mission().nbLevels() + 1;
         MissionManager::instance()->CheckMissionEnd();
     });
