@@ -101,11 +101,12 @@ def daily_quests():
     usual = [task("Kill_X_Zombies", 150, 20), task("Summon_Heroes_X_Times", 1, 20), task("Collect_X_Gold_Offline", 1, 10),
              task("Login_X_Times", 1, 10), task("Start_X_Mines", 1, 20)]
     days = [([task("Beat_X_Waves", 30, 20), task("Use_Abilities_X_Times", 10, 20),
-              task("Upgrade_Trinket_Or_Weapon_X_Times", 2, 20)], scrap(0, 40), keys(1)),
+              task("Upgrade_Trinket_Or_Weapon_X_Times", 2, 20), task("Pull_Zombie_Spinner_X_Times", 1, 10)], scrap(0, 40), keys(1)),
             ([task("Grit_Up_Any_Hero_X_Times", 10, 20), task("Summon_Trinkets_Or_Weapons_X_Times", 1, 20),
-              task("Kill_X_Zombies_With_Weapon_Class_Y", 100, 20, "Ranged", "String_Ranged")], scrap(1, 40), sims(1)),
+              task("Kill_X_Zombies_With_Weapon_Class_Y", 100, 20, "Ranged", "String_Ranged"),
+              task("Shoot_Down_X_Pidgeons", 2, 10)], scrap(1, 40), sims(1)),
             ([task("Defeat_X_Hordes", 2, 20), task("Use_Abilities_X_Times", 15, 20),
-              task("Upgrade_Rules_X_Times", 1, 20)], scrap(2, 40), any_hero("1Common", 5))]
+              task("Upgrade_Rules_X_Times", 1, 20), task("Get_X_Items_From_Market", 1, 10)], scrap(2, 40), any_hero("1Common", 5))]
     for number, (tasks, material, prize) in enumerate(days):
         rewards = [tokens(40), material, tinfoil(25), sugarloafs(15), prize]
         record = event(f"Event_100_Daily_Quests_{number + 1}", "daily", usual + tasks, track(20, rewards), art="quests")
@@ -116,13 +117,14 @@ def weekly_quests():
     tasks = [task("Kill_X_Zombies", 2000, 80), task("Beat_X_Waves", 300, 80), task("Use_Abilities_X_Times", 80, 60),
              task("Complete_Daily_Quests_X_Times", 4, 100), task("Start_X_Mines", 5, 60), task("Summon_Heroes_X_Times", 7, 60),
              task("Summon_Trinkets_Or_Weapons_X_Times", 5, 60), task("Cashin_Or_Complete_X_Missions", 3, 60),
-             task("Start_X_Daily_Missions", 3, 60), task("Scrap_Trinketrs_Or_Weapons_X_Times", 2, 40)]
+             task("Start_X_Daily_Missions", 3, 60), task("Scrap_Trinketrs_Or_Weapons_X_Times", 2, 40),
+             task("Pull_Zombie_Spinner_X_Times", 5, 40), task("Shoot_Down_X_Pidgeons", 10, 40), task("Donate_X_Times", 3, 40)]
     rewards = [tokens(150), blueprint(1, 3), keys(2), sugarloafs(75), sims(3)]
     return event("Event_101_Weekly_Quests", "weekly", tasks, track(100, rewards), art="quests")
 
 
 def road_pass():
-    """Four weeks of quests offer about 6,500 points, and the last step needs 4,000."""
+    """Four weeks of quests offer about 7,300 points, and the last step needs 4,000."""
     free = [tokens(80), scrap(0, 80), keys(1), tinfoil(60), sims(1), blueprint(0, 3), scrap(1, 80), sugarloafs(30),
             scrap(2, 80), weapon("2Rare")]
     paid = [sims(2), tokens(250), sugarloafs(60), keys(2), hero(PASS_HERO, 0.25), tinfoil(200), blueprint(2, 4), sims(2),

@@ -138,6 +138,20 @@ TEST_F(EventScreens, ACellPaysAllItsRewardsAndThePassOpensItsSideAtOnce) {
     EXPECT_FALSE(Scenes::Find("Column/Unlock"));
 }
 
+TEST_F(EventScreens, ThePassClosesWhenItsNextRunBegins) {
+    LaunchWithEvents();
+    const std::string id = "Event_200_RoadPass";
+    Publish({Ladder(id, "BattlepassGatcha")});
+    Kill(120);
+    Open(id);
+    ASSERT_TRUE(Scenes::Find("Column/Unlock"));
+    Clock::Advance(SaveOf(id)->definition()->scheduleModel.EndDate() - Clock::UtcNow() + TimeSpan::FromSeconds(5));
+    RunFor(1.5);
+    EXPECT_EQ(SaveOf(id)->TotalProgress(), 0);
+    EXPECT_FALSE(Scenes::Find("Column/Unlock"));
+    EXPECT_TRUE(menu().IsOpen());
+}
+
 TEST_F(EventScreens, ALadderWithoutTasksOrWithAWordForATargetOpensAndCloses) {
     LaunchWithEvents();
     List<Record> records{Ladder("Empty", "Gatcha"), Ladder("Wordy", "Gatcha")};

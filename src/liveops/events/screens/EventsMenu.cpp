@@ -88,6 +88,14 @@ void EventsMenu::ListenToEvents(bool listens) {
     }
 }
 
+// An open layout is left alone, unless its run is over: it would go on showing the old save, and selling its pass.
+void EventsMenu::OnEventsChangedCB(const List<std::string>& eventIds) {
+    const int open = uiLayouts.FindIndex([](const auto& each) { return each.layoutRef->gameObject().activeSelf(); });
+    if (open < 0) return RefreshEventMenu();
+    EventUiLayoutBase& layout = *uiLayouts[open].layoutRef;
+    if (eventIds.Contains(layout.ActiveEventId())) layout.CloseEventUi();
+}
+
 void EventsMenu::RefreshEventMenu() {
     if (!isVisible) return;
     const float position = eventCardScroll->verticalPosition();
@@ -142,7 +150,6 @@ void EventsMenu::ShowEventMenu(SharedEvent event) {
     layout.ShowEventUi(event);
     FTUEManager::instance()->GenericEventMenuShown();
     AnalyticsManager::instance()->OpenPageEvent(event->eventId);
-    ListenToEvents(false);
 }
 
 void EventsMenu::OnLoginRewardsPressedCB(SharedEvent) {

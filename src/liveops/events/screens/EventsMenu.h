@@ -44,7 +44,7 @@ private:
     EventCard& AddCard(std::string name);
     void DestroyCards();
     void ListenToEvents(bool listens);
-    void OnEventsChangedCB(const List<std::string>&) { RefreshEventMenu(); }
+    void OnEventsChangedCB(const List<std::string>& eventIds);
     void OnLoginRewardsPressedCB(SharedEvent);
 
     Ref<EventCard> cardTemplate;
