@@ -22,8 +22,9 @@ public:
         }
         EventsManager::RefreshEvents();
         // The schedule has each event's next run, so the ladder's is among them.
-        const DateTime start = EventsManager::GetEvent("Event_301_Harvest")->scheduleModel.futureStartDate();
-        Clock::Advance(start - Clock::UtcNow() + TimeSpan::FromMinutes(1));
+        const ScheduleModel& ladder = EventsManager::GetEvent("Event_301_Harvest")->scheduleModel;
+        if (ladder.IsActive()) return;
+        Clock::Advance(ladder.futureStartDate() - Clock::UtcNow() + TimeSpan::FromMinutes(1));
         EventsManager::RefreshEvents();
     }
 };
