@@ -27,6 +27,7 @@
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
 #include "tutorial/hints/TutorialStateMachine.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(LevelManager)
@@ -251,6 +252,8 @@ void LevelManager::OnQuit() {
 }
 
 void LevelManager::SaveForAbsence() {
+    // A spin has been paid for, and must not be saved without its prize.
+    if (WheelController::exists()) WheelController::instance()->Skip();
     HeroesManager::instance()->SaveHeroData();
     MissionManager::instance()->SaveMissionClosedTime();
     GameStateManager::Instance()->RequestSave(true);

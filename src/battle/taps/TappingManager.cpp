@@ -18,7 +18,7 @@
 #include "heroes/stats/SkillsManager.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "telemetry/ads/Drone.h"
+#include "liveops/offers/pigeon/Drone.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/TasksManager.h"
 #include "ui/sound/SoundManager.h"
@@ -80,9 +80,9 @@ bool TappingManager::CheckZombieClick(Vec2 clickPos) {
 }
 
 void TappingManager::CheckDroneClick(Vec2 point) const {
-    if (!Drone::exists() || !Drone::instance()->IsDroneActive()) return;
-    Drone& drone = *Drone::instance();
-    if (kDroneTapArea.Contains(point - Vec2(InCameraSpace(drone.transform().position())))) drone.PlayTapAnimation();
+    const Ref<Drone> drone = Drone::instance;
+    if (!drone || !drone->IsDroneActive()) return;
+    if (kDroneTapArea.Contains(point - Vec2(InCameraSpace(drone->GetDronePosition())))) drone->PlayTapAnimation();
 }
 
 Zombie* TappingManager::ZombieUnder(Vec2 point) const {

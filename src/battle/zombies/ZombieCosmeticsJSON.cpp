@@ -9,7 +9,7 @@
 #include "engine/codec/Json.h"
 #include "engine/skeleton/SkeletonData.h"
 #include "engine/skeleton/WorldSkeleton.h"
-#include "liveops/events/PigeonContentManager.h"
+#include "liveops/offers/pigeon/PigeonContentManager.h"
 #include "state/tuning/GameVars.h"
 
 REGISTER_COMPONENT(ZombieCosmeticsJSON)

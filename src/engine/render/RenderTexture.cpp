@@ -24,6 +24,7 @@ RenderTexture::~RenderTexture() {
 
 void RenderTexture::Clear(Color color) {
     pendingClear = color;
+    pendingDraw = nullptr;
     pendingQuads.clear();
 }
 
@@ -50,7 +51,7 @@ void RenderTexture::CatchUpAll(Batcher& batcher) {
 }
 
 void RenderTexture::CatchUp(Batcher& batcher) {
-    if (!pendingClear && pendingQuads.empty()) return;
+    if (!pendingClear && pendingQuads.empty() && !pendingDraw) return;
     MakeTarget();
     if (pendingClear) ClearTarget(*pendingClear);
     batcher.BeginPixels(size());
@@ -58,6 +59,8 @@ void RenderTexture::CatchUp(Batcher& batcher) {
         batcher.SetMaterial(&material);
         batcher.Draw(sprite, Rect::FromCorners(rect.min() * size(), rect.max() * size()), paint);
     }
+    batcher.SetMaterial(nullptr);
+    if (pendingDraw) std::exchange(pendingDraw, nullptr)(batcher);
     batcher.Flush();
     pendingClear.reset();
     pendingQuads.clear();

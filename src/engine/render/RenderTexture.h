@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -18,6 +19,8 @@ public:
     void Clear(Color color);
     // `rect` is in fractions of the texture, from its lower left corner.
     void DrawQuad(const Sprite* sprite, const Rect& rect, const Paint& paint = {}, const Material& material = {});
+    // Has `draw` called after the quads, with a batcher that counts in the texture's pixels.
+    void DrawWith(std::function<void(Batcher&)> draw) { pendingDraw = std::move(draw); }
 
     // Makes it the current target, for the batcher and for ClearTarget.
     void MakeTarget();
@@ -41,4 +44,5 @@ private:
     unsigned framebuffer = 0;
     std::optional<Color> pendingClear = Colors::kClear;
     std::vector<Quad> pendingQuads;
+    std::function<void(Batcher&)> pendingDraw;
 };

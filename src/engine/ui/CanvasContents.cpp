@@ -60,9 +60,9 @@ std::optional<Rect> ShownPart(const PlacedElement& placed) {
     return shown.width > 0 && shown.height > 0 ? std::optional(shown) : std::nullopt;
 }
 
-void DrawPlaced(const PlacedElement& placed, Batcher& batcher) {
+// `matrix` leads from the graphic's own units to pixels.
+void DrawPlaced(const PlacedElement& placed, Batcher& batcher, const Mat4& matrix) {
     Graphic& graphic = *placed.element->AsGraphic();
-    const Mat4& matrix = graphic.transform().localToWorld();
     batcher.SetTransform(matrix);
     graphic.Draw({batcher, matrix, graphic.rectTransform().rect(), DrawnColor(graphic, placed.state),
                   graphic.greyscale() || placed.state.greyscale});
@@ -97,10 +97,28 @@ void Draw(Batcher& batcher) {
                 clip = placed.state.clip;
                 batcher.PushClip(*clip);
             }
-            DrawPlaced(placed, batcher);
+            DrawPlaced(placed, batcher, placed.element->transform().localToWorld());
         });
     }
     if (clip) batcher.PopClip();
+}
+
+void DrawAlone(const GameObject& root, Batcher& batcher, Vec2 pixels) {
+    const Rect area = root.rectTransform().rect();
+    const Vec2 scale = pixels / area.size();
+    Mat4 areaToPixels;
+    areaToPixels[0].x = scale.x;
+    areaToPixels[1].y = scale.y;
+    areaToPixels[3] = Vec4(-area.min() * scale, 0, 1);
+    const Mat4 worldToPixels = areaToPixels * glm::inverse(root.transform().localToWorld());
+
+    std::vector<PlacedElement> tree;
+    PlaceTree(root, {}, tree);
+    for (const PlacedElement& placed : tree) {
+        if (!placed.element->AsGraphic()) continue;
+        placed.element->Guard(
+            [&] { DrawPlaced(placed, batcher, worldToPixels * placed.element->transform().localToWorld()); });
+    }
 }
 
 std::vector<VisibleGraphic> VisibleGraphics() {

@@ -15,8 +15,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "guilds/raids/RaidGraphMenu.h"
 #include "heroes/roster/HeroesManager.h"
-#include "liveops/offers/InterstitialManager.h"
-#include "liveops/offers/WheelController.h"
+#include "liveops/offers/interstitials/InterstitialManager.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
@@ -111,7 +111,7 @@ Routine RefreshDailyMarket() {
 
 Routine ShowInterstitialWhenReady() {
     while (!InterstitialManager::exists()) co_await NextFrame();
-    InterstitialManager::instance()->ShowInterstitial(false);
+    InterstitialManager::instance()->ShowInterstitial();
 }
 
 Routine ShowQueuedPopupWhenReady() {

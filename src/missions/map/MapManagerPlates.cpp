@@ -4,7 +4,7 @@
 #include "core/locale/Locale.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "liveops/offers/WheelController.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/FogOfWar.h"

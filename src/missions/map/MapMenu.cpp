@@ -7,7 +7,7 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/roster/AvatarManager.h"
 #include "heroes/wallet/ItemIds.h"
-#include "liveops/offers/WheelController.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"

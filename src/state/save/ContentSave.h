@@ -34,7 +34,6 @@ protected:
     // Hands the map's JSON to `parse`. False if there is none, or if it is damaged, which is reported.
     static bool ReadStored(const Value& map, const std::function<void(std::string_view)>& parse);
 
-private:
     int64_t iId = 0;
 };
 

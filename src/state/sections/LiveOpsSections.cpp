@@ -1,5 +1,9 @@
 #include "liveops/events/EventsManager.h"
 #include "state/save/GameStateManager.h"
+#include "liveops/offers/pigeon/PigeonDailyShinesSave.h"
+#include "liveops/offers/wheel/WheelManager.h"
+#include "state/sections/ContentSections.h"
+#include "state/startup/GameLoadingManager.h"
 #include "state/sections/SaveSections.h"
 
 namespace SaveSections {
@@ -12,11 +16,25 @@ void LoadEventsSave(GameStateManager& state) {
     EventsManager::InitGravewildEventsOffline(state.LoadObject("EventsSave_v2"));
 }
 
-// Pending(events)
-void SaveWheelsData(GameStateManager&) {}
-void LoadWheelData(GameStateManager&) {}
-void SavePigeonDailyShines(GameStateManager&) {}
-void LoadPigeonDailyShines(GameStateManager&) {}
+void SaveWheelsData(GameStateManager& state) {
+    SaveContent<Gravewild::Wheel::WheelManager>(state, GameLoadingManager::instance()->wheelDiskSaves, "WheelSave");
+}
+
+void LoadWheelData(GameStateManager& state) {
+    UnpackContentSaves(state.LoadObject("WheelSave"), GameLoadingManager::instance()->wheelDiskSaves);
+}
+
+// There is no record before the drone has made one.
+void SavePigeonDailyShines(GameStateManager& state) {
+    const auto& today = GameLoadingManager::instance()->pigeonDailyShinese;
+    state.SaveObject(today ? ToJson(*today) : "", "pigeonDailyShines");
+}
+
+void LoadPigeonDailyShines(GameStateManager& state) {
+    GameLoadingManager::instance()->pigeonDailyShinese = state.LoadType<PigeonDailyShinesSave>("pigeonDailyShines");
+}
+
+// Pending(tournament), Pending(towers)
 void SaveCrux(GameStateManager&) {}
 void LoadCrux(GameStateManager&) {}
 void SaveTowersInfo(GameStateManager&) {}

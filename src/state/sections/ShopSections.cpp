@@ -1,5 +1,5 @@
 #include "core/tables/ClientMarketData.h"
-#include "liveops/offers/InterstitialManager.h"
+#include "liveops/offers/interstitials/InterstitialManager.h"
 #include "shop/bundles/BundlesManager.h"
 #include "shop/deals/DealsManager.h"
 #include "shop/markets/MarketManager.h"

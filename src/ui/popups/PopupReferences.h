@@ -5,6 +5,7 @@
 #include "ui/popups/MessagePopups.h"
 
 class AccountConflictPopup;
+class AdPopup;
 class BigPopup_MineDetails;
 class BigPopup_MissionDetails;
 class BigPopup_Rules;
@@ -48,6 +49,9 @@ public:
     Ref<InfoPopupBehavior> ShowAdNotAvailablePopup(std::string_view placement);
     void ShowAdLocationLockedPopup();
     void ShowZeppelinPopup(Callback onDismiss);
+    // The offer of a reward for a video, and its handing over.
+    Ref<AdPopup> CreateAdPopup(std::shared_ptr<Reward> reward);
+    Ref<AdPopup> ShowAdFinishedPopup(std::shared_ptr<Reward> reward);
     Ref<BigPopup_Rules> ShowRulesPopup();
     Ref<NotificationPopup> ShowNotificationSettingsPopup();
     Ref<ChangeUsernameAndAvatarPopup> ShowChangeUsernameAndAvatarPopup();

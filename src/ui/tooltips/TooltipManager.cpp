@@ -61,7 +61,7 @@ void TooltipManager::ShowShopTooltip(const GameObject& sourceObject) {
 void TooltipManager::Open(std::string_view body, std::string_view titleString, Vec3 position) {
     title->gameObject().SetActive(!titleString.empty());
     title->SetText(titleString);
-    text->SetText(Strings::Trim(body));
+    ShowBody(Strings::Trim(body));
     content->SetActive(true);
     tooltip->SetActive(true);
     tooltip->transform().SetPosition(position);
@@ -69,6 +69,23 @@ void TooltipManager::Open(std::string_view body, std::string_view titleString, V
     Layout::RebuildNow(*tooltip);
     LeaveBackKeyStack();
     EventListeners::instance()->RegisterBackButtonListener({this, &TooltipManager::OnBackButtonPressed});
+}
+
+// Lines with tabs are a table of two columns.
+void TooltipManager::ShowBody(std::string_view body) {
+    const bool isTable = Strings::Contains(body, "\t");
+    figures->gameObject().SetActive(isTable);
+    text->SetAlign(isTable ? TextAlign::Left : TextAlign::Center);
+    text->SetWrap(!isTable);
+    if (!isTable) return text->SetText(body);
+    List<std::string> names, values;
+    for (const std::string& line : Strings::Split(body, "\n")) {
+        const List<std::string> cells = Strings::Split(line, "\t");
+        names.emplace_back(cells.empty() ? "" : Strings::Trim(cells[0]));
+        values.push_back(cells.count() > 1 ? cells[1] : "");
+    }
+    text->SetText(Strings::Join(names, "\n"));
+    figures->SetText(Strings::Join(values, "\n"));
 }
 
 // The box stays out of sight until it has its size and its place.

@@ -32,13 +32,14 @@ public:
     void HideContent();
     void OnBackButtonPressed() { HideContent(); }
 
-    FIELDS(content, tooltip, title, text)
+    FIELDS(content, tooltip, title, text, figures)
 
 private:
     void OnCreate() override;
     void OnDisable() override { HideContent(); }
 
     void Open(std::string_view body, std::string_view titleString, Vec3 position);
+    void ShowBody(std::string_view body);
     Routine RefreshTooltipPosition();
     void EnsureTooltipInScreen();
     void LeaveBackKeyStack();
@@ -48,4 +49,6 @@ private:
     Ref<GameObject> tooltip;
     Ref<Label> title;
     Ref<Label> text;
+    // Lies over the text, and shows what follows the tab of each line.
+    Ref<Label> figures;
 };

@@ -4,7 +4,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "liveops/offers/WheelController.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "telemetry/ads/AdsManager.h"
 #include "ui/popups/PopupReferences.h"
 

@@ -1,3 +1,0 @@
-#include "liveops/offers/InterstitialManager.h"
-
-REGISTER_COMPONENT(InterstitialManager)

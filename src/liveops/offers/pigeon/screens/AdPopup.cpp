@@ -1,0 +1,51 @@
+#include "liveops/offers/pigeon/screens/AdPopup.h"
+
+#include "core/locale/Locale.h"
+#include "engine/text/Label.h"
+#include "rewards/grant/RewardsManager.h"
+#include "state/save/GameStateManager.h"
+#include "telemetry/ads/AdsManager.h"
+#include "telemetry/analytics/AnalyticsManager.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/sound/SoundManager.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
+#include "ui/widgets/RewardIcon.h"
+
+REGISTER_COMPONENT(AdPopup)
+
+void AdPopup::SetReward(std::shared_ptr<Reward> r, bool adFinished) {
+    reward = std::move(r);
+    reward->rewardClaimed = false;
+    isEarned = adFinished;
+    if (rewardDescription) rewardDescription->SetText(RewardsManager::GetRewardDescription(*reward));
+    if (rewardParent) rewardParent->GetComponentInChildren<RewardIcon>()->SetupRewardGraphics(reward);
+    if (adFinished) return activateButton->SetActionCallback({this, &BasePopup::DisableObject});
+
+    description->SetText(Locale::GetString("String_ad_prompt", Locale::GetString(reward->GetPrimaryTag())));
+    activateButton->SetButtonText(
+        Locale::GetString(reward->rewardType == RewardType::Powerup ? "String_activate" : "String_get"));
+    activateButton->SetActionCallback({this, &AdPopup::WatchAd});
+}
+
+void AdPopup::WatchAd() {
+    AdsManager::instance()->ShowAd(
+        reward.get(), kPlacement, [earned = reward] { PopupReferences::instance()->ShowAdFinishedPopup(earned); }, false);
+    DisableObject();
+}
+
+void AdPopup::PerformClose() {
+    PayIfEarned();
+    BasePopup::PerformClose();
+}
+
+void AdPopup::PayIfEarned() {
+    if (!std::exchange(isEarned, false)) return;
+    RewardsManager::instance()->CollectReward(*reward);
+    GameStateManager::Instance()->RequestSave();
+    SoundManager::instance()->PlaySound("breadcrumb_claim");
+    AnalyticsManager::instance()->CheckTrackingPopup();
+}
+
+void AdPopup::CleanUp() {
+    activateButton->SetActionCallback(nullptr);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/popups/BasePopup.h"
+
+class ButtonWrapper_UI2;
+class Label;
+class Reward;
+
+// Offers a reward for a video, and comes again after the video to hand it over. However that second one is left, it
+// pays.
+class AdPopup : public BasePopup {
+public:
+    static constexpr char kPlacement[] = "Drone";
+
+    void SetReward(std::shared_ptr<Reward> r, bool adFinished);
+
+    DERIVED_FIELDS(BasePopup, description, rewardParent, rewardDescription, activateButton)
+
+private:
+    void PerformClose() override;
+    void CleanUp() override;
+    void OnQuit() override { PayIfEarned(); }
+    void WatchAd();
+    void PayIfEarned();
+
+    Ref<Label> description;
+    Ref<GameObject> rewardParent;
+    Ref<Label> rewardDescription;
+    Ref<ButtonWrapper_UI2> activateButton;
+    std::shared_ptr<Reward> reward;
+    bool isEarned = false;
+};
