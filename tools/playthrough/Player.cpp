@@ -24,6 +24,7 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "standin/server/GameServer.h"
+#include "state/startup/GameLoadingManager.h"
 #include "tutorial/TutorialCanvas.h"
 
 using namespace Hands;
@@ -32,6 +33,7 @@ namespace {
 
 constexpr double kDefaultPatience = 10;
 constexpr double kSecondsBetweenLooks = 0.1;
+constexpr double kSecondsBetweenShots = 2;
 constexpr double kSecondsToReadACue = 0.5;
 const TimeSpan kAutoplayLimit = TimeSpan::FromHours(100);
 
@@ -88,6 +90,7 @@ void Player::Perform(const Command& command) {
                                       {"follow", &Player::Follow, 1, 2},
                                       {"fight", &Player::Fight, 1, 2},
                                       {"wipe", &Player::Wipe, 0, 0},
+                                      {"hunt", &Player::Hunt, 3, 3},
                                       {"tutorials", &Player::Tutorials, 1, 1},
                                       {"expect", &Player::Expect, 1, 1},
                                       {"expect-no", &Player::ExpectNo, 1, 1},
@@ -97,6 +100,7 @@ void Player::Perform(const Command& command) {
                                       {"server", &Player::Server, 1, 1},
                                       {"give", &Player::Give, 1, 2},
                                       {"finish", &Player::Finish, 1, 1},
+                                      {"promotions", &Player::Promotions, 0, 0},
                                       {"settle", &Player::Settle, 0, 0},
                                       {"explore", &Player::Explore, 1, 2},
                                       {"monkey", &Player::Monkey, 1, 1},
@@ -185,6 +189,7 @@ void Player::Follow(const Command& command) {
     while (!Sight::IsVisible(command.arguments[0])) {
         if (Time::unscaledNow() >= end) throw GameError("the tutorial did not lead to it");
         if (const std::optional<Vec2> point = TutorialCanvas::RequestedTap()) Press(*point);
+        Wayfinding::TapIfThere("Promotion/Panel/CloseButton");
         RunFor(kSecondsToReadACue);
     }
 }
@@ -203,6 +208,16 @@ void Player::Wipe(const Command& command) {
     for (Hero* hero : List(Party())) {
         hero->currentHealth = 0;
         hero->ChangeState(hero->dieState);
+    }
+}
+
+void Player::Hunt(const Command& command) {
+    const Command::Word &prey = command.arguments[0], &goal = command.arguments[1];
+    const double end = Time::unscaledNow() + SecondsIn(command.arguments[2]);
+    while (!Sight::IsVisible(goal)) {
+        if (Time::unscaledNow() >= end) throw GameError("the hunt did not lead to it");
+        if (Sight::IsVisible(prey)) Press(Sight::PointOf(prey));
+        RunFor(kSecondsBetweenShots);
     }
 }
 
@@ -262,6 +277,12 @@ void Player::Give(const Command& command) {
 void Player::Finish(const Command& command) {
     if (!Tour::AwaitLoading()) throw GameError("the game does not load");
     Road::SkipTo(command.arguments[0].text);
+    // Which promotion comes up depends on the date, and no script about something else should have to know.
+    GameLoadingManager::instance()->lastInterstitialShowTime = DateTime::Max();
+}
+
+void Player::Promotions(const Command&) {
+    GameLoadingManager::instance()->lastInterstitialShowTime = DateTime::Min();
 }
 
 void Player::Settle(const Command&) {

@@ -40,6 +40,7 @@ private:
     void Follow(const Command& command);
     void Fight(const Command& command);
     void Wipe(const Command& command);
+    void Hunt(const Command& command);
     void Tutorials(const Command& command);
     void Expect(const Command& command);
     void ExpectNo(const Command& command);
@@ -49,6 +50,7 @@ private:
     void Server(const Command& command);
     void Give(const Command& command);
     void Finish(const Command& command);
+    void Promotions(const Command& command);
     void Settle(const Command& command);
     void Explore(const Command& command);
     void Monkey(const Command& command);

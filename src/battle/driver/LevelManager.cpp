@@ -14,6 +14,7 @@
 #include "heroes/party/Party.h"
 #include "heroes/stats/SkillsManager.h"
 #include "liveops/events/EventsManager.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "missions/daily/DailyMissionManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionId.h"
@@ -27,7 +28,6 @@
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
 #include "tutorial/hints/TutorialStateMachine.h"
-#include "liveops/offers/wheel/screens/WheelController.h"
 #include "ui/sound/SoundManager.h"
 
 REGISTER_COMPONENT(LevelManager)

@@ -16,7 +16,8 @@ struct VisibleGraphic {
 namespace CanvasContents {
 
 void Draw(Batcher& batcher);
-// One object and what is below it, upright and unclipped, stretched over that many pixels. It need not be active itself.
+// One object and what is below it, upright and unclipped, stretched over that many pixels. It need not be active
+// itself.
 void DrawAlone(const GameObject& root, Batcher& batcher, Vec2 pixels);
 // Those that Draw would draw: neither transparent, clipped away nor off the screen.
 std::vector<VisibleGraphic> VisibleGraphics();

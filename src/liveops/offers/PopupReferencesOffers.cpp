@@ -1,5 +1,6 @@
 // The popup factory's operations for the zeppelin and for the pigeon's offer.
 
+#include "engine/ui/Canvas.h"
 #include "liveops/offers/pigeon/screens/AdPopup.h"
 #include "liveops/offers/zeppelin/screens/BigPopup_AdLocked.h"
 #include "liveops/offers/zeppelin/screens/BigPopup_Zeppelin.h"

@@ -1,10 +1,10 @@
 #include "liveops/events/EventsManager.h"
-#include "state/save/GameStateManager.h"
 #include "liveops/offers/pigeon/PigeonDailyShinesSave.h"
 #include "liveops/offers/wheel/WheelManager.h"
+#include "state/save/GameStateManager.h"
 #include "state/sections/ContentSections.h"
-#include "state/startup/GameLoadingManager.h"
 #include "state/sections/SaveSections.h"
+#include "state/startup/GameLoadingManager.h"
 
 namespace SaveSections {
 

@@ -4,15 +4,11 @@
 #include "engine/base/Strings.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "liveops/events/EventsManager.h"
-#include "liveops/events/screens/EventsMenu.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
-#include "shop/bundles/BundlesManager.h"
-#include "shop/markets/MarketManager.h"
-#include "shop/screens/MarketShopMenu.h"
 
 namespace {
 
@@ -26,8 +22,14 @@ bool FirstSegmentHolds(std::string_view target, std::string_view word) {
 
 void InterstitialDeeplinkManager::GoToLink(std::string_view target) {
     static constexpr std::pair<std::string_view, void (*)(const Segments&)> kFeatures[] = {
-        {"Event", GoToEvents}, {"Bundle", GoToBundles}, {"Wheel", GoToWheel}, {"Summon", GoToSummon},
-        {"SpecialDeals", GoToSpecialDeals}, {"Market", GoToShop}, {"ToD", GoToTower}, {kRaidWord, GoToRaid}};
+        {"Event", GoToEvents},
+        {"Bundle", GoToBundles},
+        {"Wheel", GoToWheel},
+        {"Summon", GoToSummon},
+        {"SpecialDeals", GoToSpecialDeals},
+        {"Market", GoToShop},
+        {"ToD", GoToTower},
+        {kRaidWord, GoToRaid}};
     for (const auto& [word, open] : kFeatures) {
         if (FirstSegmentHolds(target, word)) return open(Strings::Split(target, "|"));
     }
@@ -37,23 +39,11 @@ bool InterstitialDeeplinkManager::MentionsRaids(std::string_view target) {
     return FirstSegmentHolds(target, kRaidWord);
 }
 
-void InterstitialDeeplinkManager::GoToEvents(const Segments& ids) {
-    for (const std::string& id : ids) {
-        const auto event = EventsManager::GetActiveEvents().ValueOr(id);
-        if (!event) continue;
-        EventsManager::RefreshSomethingToClaimAllActiveEvents();
-        EventsManager::RetroactiveChecks();
-        EventsMenu::instance()->ShowMenu();
-        MapManager::instance()->DisableControls(false);
-        return EventsMenu::instance()->ShowEventMenu(event);
-    }
-}
+// Pending(events)
+void InterstitialDeeplinkManager::GoToEvents(const Segments&) {}
 
-void InterstitialDeeplinkManager::GoToBundles(const Segments& ids) {
-    for (const std::string& id : ids) {
-        if (BundlesManager::instance()->GetActiveBundle(id)) return BundlesManager::instance()->ShowBundleDetailsPopup(id);
-    }
-}
+// Pending(shop)
+void InterstitialDeeplinkManager::GoToBundles(const Segments&) {}
 
 void InterstitialDeeplinkManager::GoToWheel(const Segments&) {
     WheelController::instance()->ShowContent();
@@ -69,17 +59,11 @@ void InterstitialDeeplinkManager::GoToSummon(const Segments& ids) {
     }
 }
 
-void InterstitialDeeplinkManager::GoToSpecialDeals(const Segments&) {
-    MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
-}
+// Pending(shop)
+void InterstitialDeeplinkManager::GoToSpecialDeals(const Segments&) {}
 
-void InterstitialDeeplinkManager::GoToShop(const Segments& ids) {
-    for (const std::string& id : MarketManager::instance()->GetActiveModels().Keys()) {
-        if (!ids.Contains(id)) continue;
-        MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
-        return MarketShopMenu::instance()->ShowSpecificServerShopById(id);
-    }
-}
+// Pending(shop)
+void InterstitialDeeplinkManager::GoToShop(const Segments&) {}
 
 void InterstitialDeeplinkManager::GoToTower(const Segments&) {
     TowersManager& towers = *TowersManager::instance();

@@ -1,11 +1,11 @@
 #include "liveops/offers/interstitials/InterstitialManager.h"
 
 #include "engine/scene/Templates.h"
+#include "engine/ui/Canvas.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "liveops/offers/interstitials/InterstitialDeeplinkManager.h"
 #include "liveops/offers/interstitials/screens/InterstitialPopup.h"
 #include "missions/map/MapManager.h"
-#include "online/content/ContentRecords.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/TutorialCanvas.h"
@@ -43,8 +43,8 @@ std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
     models.Sort([](const auto& a, const auto& b) { return a->UIPriority < b->UIPriority; });
     const auto due = std::ranges::find_if(models, &InterstitialModel::CheckIfCanSeeInterstitital);
     if (due == models.end()) return nullptr;
-    const bool leadsNowhere =
-        InterstitialDeeplinkManager::MentionsRaids((*due)->Target) && GuildsRaidsManager::instance()->BlockGuildsAndRaids();
+    const bool leadsNowhere = InterstitialDeeplinkManager::MentionsRaids((*due)->Target) &&
+                              GuildsRaidsManager::instance()->BlockGuildsAndRaids();
     return leadsNowhere ? nullptr : *due;
 }
 

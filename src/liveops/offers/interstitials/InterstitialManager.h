@@ -1,9 +1,11 @@
 #pragma once
 
 #include "liveops/offers/interstitials/InterstitialModel.h"
+#include "online/content/ContentRecords.h"
 #include "online/content/ScheduleContentAbstractManager.h"
 
-// The promotions that the server has scheduled. Whenever the map comes up, it may queue the most urgent one that is due.
+// The promotions that the server has scheduled. Whenever the map comes up, it may queue the most urgent one that is
+// due.
 class InterstitialManager : public ScheduleContentAbstractManager<InterstitialManager, GvOnline::Interstitial,
                                                                   InterstitialModel, InterstitialSave> {
 public:

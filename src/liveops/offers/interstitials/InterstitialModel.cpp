@@ -37,5 +37,6 @@ void InterstitialModel::InterstitialWasSeen() {
 
 Routine InterstitialModel::PreloadAndCacheResources() {
     while (!SpriteManager::exists()) co_await NextFrame();
-    if (!PopupSprite()) popupServerSprite.GetSprite([loaded = loadedSprite](const Sprite* sprite) { *loaded = sprite; });
+    if (!PopupSprite())
+        popupServerSprite.GetSprite([loaded = loadedSprite](const Sprite* sprite) { *loaded = sprite; });
 }

@@ -1,6 +1,5 @@
 #include "liveops/offers/pigeon/PigeonContentManager.h"
 
-#include "online/content/ContentRecords.h"
 #include "rewards/grant/RewardsManager.h"
 
 REGISTER_COMPONENT(PigeonContentManager)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "online/content/ContentRecords.h"
 #include "online/content/ScheduleContentAbstractManager.h"
 
 class Reward;
@@ -21,8 +22,8 @@ public:
 };
 
 // The pigeons that the server has scheduled. Their types are also the seasons for which zombies dress up.
-class PigeonContentManager
-    : public ScheduleContentAbstractManager<PigeonContentManager, GvOnline::PigeonContentModel, PigeonModel, PigeonSave> {
+class PigeonContentManager : public ScheduleContentAbstractManager<PigeonContentManager, GvOnline::PigeonContentModel,
+                                                                   PigeonModel, PigeonSave> {
 public:
     bool HasActiveContentOfType(std::string_view type) const;
     // Of the first active pigeon that has one; else empty.

@@ -65,7 +65,8 @@ void PigeonRewards::PayCargo(const Mission& mission, PigeonDailyShinesSave& toda
         if (item == kShinies) today.collected += amount;
         RewardsManager::instance()->CollectReward(*cargo);
         AnalyticsManager::SendPigeonKillEvent(cargo.get());
-        if (!item.empty()) RewardsManager::instance()->DropCurrencyOnTheGround(item, std::min(kMostPickups, amount), box);
+        if (!item.empty())
+            RewardsManager::instance()->DropCurrencyOnTheGround(item, std::min(kMostPickups, amount), box);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "liveops/offers/wheel/WheelManager.h"
 
-#include "online/content/ContentRecords.h"
 #include "state/startup/GameLoadingManager.h"
 
 namespace Gravewild::Wheel {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "liveops/offers/wheel/WheelModel.h"
+#include "online/content/ContentRecords.h"
 #include "online/content/ScheduleContentAbstractManager.h"
 
 namespace Gravewild::Wheel {

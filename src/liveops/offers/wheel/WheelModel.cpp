@@ -53,8 +53,9 @@ WheelModel::WheelModel(const GvOnline::Wheel& record)
 }
 
 bool WheelModel::HasSoundPositions() const {
-    return !wheelSlots.empty() &&
-           std::ranges::all_of(wheelSlots.Keys(), [&](int position) { return position >= 0 && position < slotCount(); });
+    return !wheelSlots.empty() && std::ranges::all_of(wheelSlots.Keys(), [&](int position) {
+        return position >= 0 && position < slotCount();
+    });
 }
 
 void WheelModel::LoadScheduleData(const List<ScheduleInstance>& instances) {
@@ -90,7 +91,8 @@ std::string WheelModel::GetChancesTooltip() const {
     std::string lines;
     for (int position = 0; position < slotCount(); ++position) {
         const WheelSlot& option = GetActiveSlot(position);
-        lines += Format("{0,-23}\t{1:F2}%\n", PrizeName(*option.reward), total > 0 ? option.dropChance / total * 100 : 0);
+        lines +=
+            Format("{0,-23}\t{1:F2}%\n", PrizeName(*option.reward), total > 0 ? option.dropChance / total * 100 : 0);
     }
     return lines;
 }

@@ -25,7 +25,9 @@ struct DailyAllowance {
 class WheelSave : public StoredContentSave<WheelSave> {
 public:
     int noSpins() const { return _noSpins; }
-    int GetSlotAwardedCount(int slotId) const { return slotSaves.HasIndex(slotId) ? slotSaves[slotId].awardedCount : 0; }
+    int GetSlotAwardedCount(int slotId) const {
+        return slotSaves.HasIndex(slotId) ? slotSaves[slotId].awardedCount : 0;
+    }
     void OnWheelSpinned(int slotAwarded);
     // With another number of positions, all their wins start from 0.
     void FitToPositions(int slotCount);

@@ -29,7 +29,8 @@ void AdPopup::SetReward(std::shared_ptr<Reward> r, bool adFinished) {
 
 void AdPopup::WatchAd() {
     AdsManager::instance()->ShowAd(
-        reward.get(), kPlacement, [earned = reward] { PopupReferences::instance()->ShowAdFinishedPopup(earned); }, false);
+        reward.get(), kPlacement, [earned = reward] { PopupReferences::instance()->ShowAdFinishedPopup(earned); },
+        false);
     DisableObject();
 }
 

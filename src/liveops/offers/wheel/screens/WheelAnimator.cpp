@@ -1,5 +1,7 @@
 #include "liveops/offers/wheel/screens/WheelAnimator.h"
 
+#include <numeric>
+
 #include "engine/base/Random.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/ui/CanvasContents.h"

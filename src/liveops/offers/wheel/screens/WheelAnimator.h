@@ -54,7 +54,8 @@ private:
 
     Ref<WheelGenerator> realWheel;
     Ref<RawImage> rawImg;
-    // For each picture: the degrees between the samples of its pass, and the speed, from 0 to 1, at which it shows alone.
+    // For each picture: the degrees between the samples of its pass, and the speed, from 0 to 1, at which it shows
+    // alone.
     List<float> blurLevels, thresholds;
     Ref<Transform> pin;
     Curve pinCurve;

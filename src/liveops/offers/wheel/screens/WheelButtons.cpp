@@ -66,7 +66,8 @@ Routine WheelController::SetupAdWait() {
 void WheelController::UpdateCooldown() {
     if (!spinButtonCooldown->gameObject().activeSelf()) return;
     // A wheel without video spins waits for its free ones.
-    const std::optional<DateTime> next = model->maxAdSpins > 0 ? model->GetNextAdRefresh() : model->GetNextFreeRefresh();
+    const std::optional<DateTime> next =
+        model->maxAdSpins > 0 ? model->GetNextAdRefresh() : model->GetNextFreeRefresh();
     const bool isAhead = next && *next > TimerUtility::CurrentTime();
     spinButtonCooldown->SetButtonText(isAhead ? TimeUntil(*next) : "...");
     if (!isAhead) SetupFreeButton();

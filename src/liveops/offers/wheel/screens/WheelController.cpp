@@ -11,7 +11,7 @@
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "shop/screens/MarketShopMenu.h"
+#include "shop/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -173,7 +173,8 @@ void WheelController::GoToMarket() {
     popup->ActivateAction->SetActionCallback({this, [this, popup] {
                                                   popup->DisableObject();
                                                   HideContent();
-                                                  MarketShopMenu::instance()->OpenOn(ClientShopTab::SugarloafShop);
+                                                  MarketShopMenu::instance()->ShowClientShopTab(
+                                                      ClientShopTab::SugarloafShop);
                                               }});
 }
 

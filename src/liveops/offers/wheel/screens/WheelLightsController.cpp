@@ -71,8 +71,9 @@ void WheelLightsController::OnUpdate() {
     const bool spinning = source->IsSpinning();
     if (!spinning) AdvancePattern();
     for (int i = 0; i < bulbs.count(); ++i) {
-        bulbs[i]->SetIntensity(spinning ? spinLightCurve.Evaluate(Math::Repeat(-AngleOf(i) - source->angle(), 360) / 360)
-                                        : static_cast<float>(IsLitInPattern(crtAnim, animTimer, i, bulbCount)));
+        bulbs[i]->SetIntensity(spinning
+                                   ? spinLightCurve.Evaluate(Math::Repeat(-AngleOf(i) - source->angle(), 360) / 360)
+                                   : static_cast<float>(IsLitInPattern(crtAnim, animTimer, i, bulbCount)));
     }
 }
 

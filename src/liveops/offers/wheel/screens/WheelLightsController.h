@@ -28,7 +28,8 @@ private:
     bool isBroken = false;
 };
 
-// The ring of bulbs around the wheel, anticlockwise from the top. Its light runs with a spin, and plays patterns at rest.
+// The ring of bulbs around the wheel, anticlockwise from the top. Its light runs with a spin, and plays patterns at
+// rest.
 class WheelLightsController : public Component {
 public:
     // Patterns count from 1, and `time` is seconds into a cycle.

@@ -14,7 +14,7 @@ REGISTER_ACTIONS(AdLocation, OnActionButton, OnBackPressed)
 namespace {
 // The panel does not count them.
 constexpr char kVideosOfTheDay[] = "5/2";
-}
+}  // namespace
 
 void AdLocation::OnCreate() {
     if (instance) return Destroy(gameObject());

@@ -1,0 +1,118 @@
+#include "OffersTest.h"
+#include "engine/scene/RectTransform.h"
+#include "liveops/offers/interstitials/InterstitialDeeplinkManager.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
+#include "missions/map/MapManager.h"
+#include "tutorial/MapIsClear.h"
+
+namespace {
+
+class Promotions : public OffersTest {
+protected:
+    // Leaves only these to be shown, all of them in the run of the county fair.
+    static void Offer(List<GvOnline::Interstitial> records) {
+        OnlineManager& online = *OnlineManager::instance();
+        auto& schedule = const_cast<List<ScheduleInstance>&>(*online.GetScheduling());
+        for (GvOnline::Interstitial& record : records) {
+            record.title.strings.en_US = record.id;
+            if (!record.popup.IsValid()) record.popup.url = "/pictures/promo_wheel.png";
+            if (record.min_condition_mission.empty()) record.min_condition_mission = MissionId::FTUE;
+            for (ScheduleInstance run : List(schedule)) {
+                if (std::exchange(run.item_id, record.id) == "Promo_CountyFair") schedule.push_back(run);
+            }
+        }
+        std::dynamic_pointer_cast<GvOnline::InterstitialPayload>(online.GetContentCache(ContentKeysEnum::Interstitials))
+            ->data = records;
+        InterstitialManager::instance()->RequestRefresh();
+        RunFor(0.5);
+    }
+    static void ShowMap() {
+        MapManager::instance()->ShowMap();
+        RunFor(1);
+    }
+    // Closes it again. Empty when none comes.
+    static std::string ShownAfter(double hours) {
+        Clock::Advance(TimeSpan::FromHours(hours));
+        ShowMap();
+        if (!IsShown("Promotion")) return "";
+        const std::string title = TextAt("Promotion/Panel/Ribbon/Title");
+        EXPECT_FALSE(MapManager::instance()->mapControls);
+        PressBack();
+        EXPECT_TRUE(MapManager::instance()->mapControls);
+        return title;
+    }
+};
+
+TEST_F(Promotions, ComeByPriorityAnHourApartOnceADayAndSoOftenInARun) {
+    LaunchWithOffers();
+    const List<GvOnline::Interstitial> records{
+        {.id = "Later", .nb_shows = 1, .ui_priority = 5},
+        {.id = "First", .nb_shows = 2, .ui_priority = 2},
+        {.id = "Locked", .nb_shows = 1, .min_condition_mission = MissionId::Raleigh},
+        {.id = "Unknown", .nb_shows = 1, .min_condition_mission = "Nowhere"},
+        {.id = "Blank", .popup = {.bundled_id = "icon_wheel"}, .nb_shows = 1}};
+    Offer(records);
+    EXPECT_EQ(ShownAfter(0), "First");
+    EXPECT_EQ(ShownAfter(0.9), "");
+    EXPECT_EQ(ShownAfter(0.2), "Later");
+    EXPECT_EQ(ShownAfter(20.8), "");
+    EXPECT_EQ(ShownAfter(0.2), "First");
+    ComeBackAfter(25);
+    Offer(records);
+    EXPECT_EQ(ShownAfter(0), "");
+    ComeBackAfter(28 * 24);
+    Offer(records);
+    EXPECT_EQ(ShownAfter(0), "First");
+}
+
+TEST_F(Promotions, OneForBlockedRaidsHoldsTheOthersBack) {
+    LaunchWithOffers();
+    Offer({{.id = "Raids", .nb_shows = 1, .target = "Raid"}, {.id = "Other", .nb_shows = 1, .ui_priority = 1}});
+    EXPECT_EQ(ShownAfter(0), "");
+}
+
+TEST_F(Promotions, HaveAButtonOrALineAndAPanelThatFitsTheirBullets) {
+    LaunchWithOffers();
+    Finish(MissionId::NewYork);
+    const ServerString text{.bundled_id = "String_ok"};
+    Offer({{.id = "Plain", .text_cta = text, .text_item2 = text, .nb_shows = 1},
+           {.id = "Link",
+            .text_cta = text,
+            .text_item1 = text,
+            .text_item2 = text,
+            .text_item3 = text,
+            .nb_shows = 1,
+            .target = "Wheel"}});
+    const auto panelHeight = [] { return Scenes::Find("Lines/Bullets")->rectTransform().size().y; };
+    ShowMap();
+    EXPECT_TRUE(IsShown("Buttons/Cta") && !IsShown("Buttons/Go"));
+    EXPECT_EQ(panelHeight(), 15 + 56 + 15);
+    PressBack();
+
+    Clock::Advance(TimeSpan::FromHours(1));
+    ShowMap();
+    EXPECT_FALSE(IsShown("Buttons/Cta"));
+    EXPECT_EQ(panelHeight(), 15 + 3 * 56 + 30);
+    Tap("Go/Press");
+    EXPECT_TRUE(WheelController::instance()->IsContentActive());
+}
+
+TEST_F(Promotions, LinksLeadToWhatTheyName) {
+    LaunchWithOffers();
+    const std::pair<const char*, const char*> targetsAndScreens[] = {{"Summon|Nothing|Summon_Hero_Regular", "HeroPull"},
+                                                                     {"Summon|Nothing", nullptr},
+                                                                     {"EventSummon|Summon_Hero_Regular", nullptr},
+                                                                     {"Wheel", nullptr},
+                                                                     {"Elsewhere|Wheel", nullptr}};
+    for (const auto& [target, screen] : targetsAndScreens) {
+        InterstitialDeeplinkManager::GoToLink(target);
+        RunFor(1);
+        EXPECT_TRUE(screen ? IsShown(screen) : MapIsClear()) << target;
+        for (int presses = 0; presses < 3 && !MapIsClear(); ++presses) {
+            PressBack();
+            RunFor(1);
+        }
+    }
+}
+
+}  // namespace
