@@ -103,6 +103,8 @@ TEST_F(Promotions, LinksLeadToWhatTheyName) {
                                                                      {"Summon|Nothing", nullptr},
                                                                      {"EventSummon|Summon_Hero_Regular", nullptr},
                                                                      {"Wheel", nullptr},
+                                                                     {"Bundle|Nothing", nullptr},
+                                                                     {"Market|Nothing", nullptr},
                                                                      {"Elsewhere|Wheel", nullptr}};
     for (const auto& [target, screen] : targetsAndScreens) {
         InterstitialDeeplinkManager::GoToLink(target);

@@ -4,11 +4,15 @@
 #include "engine/base/Strings.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "liveops/events/EventsManager.h"
+#include "liveops/events/screens/EventsMenu.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
+#include "shop/bundles/BundlesManager.h"
+#include "shop/markets/MarketManager.h"
+#include "shop/screens/MarketShopMenu.h"
 
 namespace {
 
@@ -39,11 +43,24 @@ bool InterstitialDeeplinkManager::MentionsRaids(std::string_view target) {
     return FirstSegmentHolds(target, kRaidWord);
 }
 
-// Pending(events)
-void InterstitialDeeplinkManager::GoToEvents(const Segments&) {}
+void InterstitialDeeplinkManager::GoToEvents(const Segments& ids) {
+    for (const std::string& id : ids) {
+        const SharedEvent event = EventsManager::GetActiveEvents().ValueOr(id);
+        if (!event) continue;
+        EventsManager::RefreshSomethingToClaimAllActiveEvents();
+        EventsManager::RetroactiveChecks();
+        EventsMenu::instance()->ShowMenu();
+        MapManager::instance()->DisableControls(false);
+        return EventsMenu::instance()->ShowEventMenu(event);
+    }
+}
 
-// Pending(shop)
-void InterstitialDeeplinkManager::GoToBundles(const Segments&) {}
+void InterstitialDeeplinkManager::GoToBundles(const Segments& ids) {
+    BundlesManager& bundles = *BundlesManager::instance();
+    for (const std::string& id : ids) {
+        if (bundles.GetActiveBundle(id)) return bundles.ShowBundleDetailsPopup(id);
+    }
+}
 
 void InterstitialDeeplinkManager::GoToWheel(const Segments&) {
     WheelController::instance()->ShowContent();
@@ -59,11 +76,17 @@ void InterstitialDeeplinkManager::GoToSummon(const Segments& ids) {
     }
 }
 
-// Pending(shop)
-void InterstitialDeeplinkManager::GoToSpecialDeals(const Segments&) {}
+void InterstitialDeeplinkManager::GoToSpecialDeals(const Segments&) {
+    MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
+}
 
-// Pending(shop)
-void InterstitialDeeplinkManager::GoToShop(const Segments&) {}
+void InterstitialDeeplinkManager::GoToShop(const Segments& ids) {
+    for (const std::string& id : MarketManager::instance()->GetActiveModels().Keys()) {
+        if (!ids.Contains(id)) continue;
+        MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
+        return MarketShopMenu::instance()->ShowSpecificServerShopById(id);
+    }
+}
 
 void InterstitialDeeplinkManager::GoToTower(const Segments&) {
     TowersManager& towers = *TowersManager::instance();

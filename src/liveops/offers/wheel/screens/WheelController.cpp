@@ -11,7 +11,7 @@
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "shop/MarketShopMenu.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -173,8 +173,7 @@ void WheelController::GoToMarket() {
     popup->ActivateAction->SetActionCallback({this, [this, popup] {
                                                   popup->DisableObject();
                                                   HideContent();
-                                                  MarketShopMenu::instance()->ShowClientShopTab(
-                                                      ClientShopTab::SugarloafShop);
+                                                  MarketShopMenu::instance()->OpenOn(ClientShopTab::SugarloafShop);
                                               }});
 }
 
