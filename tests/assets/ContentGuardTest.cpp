@@ -85,7 +85,7 @@ TEST_F(ContentGuard, EachKindOfFaultIsNoticed) {
     ContentAudit audit;
     audit.CheckTable("MissionCurvesData", "Mission_ID,Diff_C\nMiss_Nowhere,Diff_Flat\nMiss_PvE_FTUE,Gold_1\n");
     audit.CheckSource("Code.cpp", R"(Show("String_ok", "String_lost", "String_" + id, "Item_999_Pie");
-                                     PlaySound("hush"); Sprite::Get("blank"); GetBone("tail");)");
+                                     PlaySound("hush"); Sprite::Get("blank"); GetBone("gill");)");
     Assets::Provide("templates/Faulty.xml", R"(
         <Template><Use template="Heroes/Houston">
           <HeroAnimations win="anim_walk7"/><HeroEvents fire="ATTACK"/>
@@ -99,7 +99,7 @@ TEST_F(ContentGuard, EachKindOfFaultIsNoticed) {
                                      "no item \"Item_999_Pie\"",
                                      "no sound \"hush\"",
                                      "no picture \"blank\"",
-                                     "no bone \"tail\"",
+                                     "no bone \"gill\"",
                                      "no animation \"anim_walk7\"",
                                      "no animation event \"ATTACK\"",
                                      "no text \"Lost\"",

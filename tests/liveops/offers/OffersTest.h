@@ -37,7 +37,7 @@ protected:
         RunFor(5.1);
         PressBack();
     }
-    static std::string TextAt(std::string_view path) { return Scenes::Find(path)->GetComponent<Label>()->plainText(); }
+    static std::string TextAt(std::string_view path) { return Scenes::Find(path)->GetComponent<Label>()->text(); }
     static bool IsShown(std::string_view path) {
         const Ref<GameObject> object = Scenes::Find(path);
         return object && object->activeInHierarchy();

@@ -127,8 +127,11 @@ TEST_F(Pigeon, OffersTheTierOfThePlayersProgressRaisedAndRounded) {
 
 TEST_F(Pigeon, AnOfferPaysOnlyAfterItsVideoHoweverItIsLeft) {
     StartHunting();
-    OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
     Finish(MissionId::Boston);
+    // A launch pays what the finished cities still owe.
+    ComeBackAfter(0);
+    StartBattle({kBillings, kHouston}, MissionId::Augusta);
+    OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
     ShootOne();
     EXPECT_THAT(drone().droneChance, testing::FloatNear(22.5f, 7.5f));
     const auto awaitOffer = [] {

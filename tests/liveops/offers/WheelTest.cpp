@@ -17,6 +17,8 @@ protected:
     void Open() {
         LaunchWithOffers();
         Finish(MissionId::NewYork);
+        // A launch pays what the finished cities still owe.
+        ComeBackAfter(0);
         screen().ShowContent();
         RunFor(0.1);
     }
