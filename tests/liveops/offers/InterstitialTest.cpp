@@ -1,8 +1,10 @@
 #include "OffersTest.h"
 #include "engine/scene/RectTransform.h"
+#include "liveops/events/screens/EventsMenu.h"
 #include "liveops/offers/interstitials/InterstitialDeeplinkManager.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "missions/map/MapManager.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "tutorial/MapIsClear.h"
 
 namespace {
@@ -98,18 +100,28 @@ TEST_F(Promotions, HaveAButtonOrALineAndAPanelThatFitsTheirBullets) {
 }
 
 TEST_F(Promotions, LinksLeadToWhatTheyName) {
+    Clock::Advance(TimeSpan::FromDays(4));
     LaunchWithOffers();
-    const std::pair<const char*, const char*> targetsAndScreens[] = {{"Summon|Nothing|Summon_Hero_Regular", "HeroPull"},
-                                                                     {"Summon|Nothing", nullptr},
-                                                                     {"EventSummon|Summon_Hero_Regular", nullptr},
-                                                                     {"Wheel", nullptr},
-                                                                     {"Bundle|Nothing", nullptr},
-                                                                     {"Market|Nothing", nullptr},
-                                                                     {"Elsewhere|Wheel", nullptr}};
-    for (const auto& [target, screen] : targetsAndScreens) {
+    profile().lastInterstitialShowTime = DateTime::Max();
+    for (const char* city : {MissionId::Burlington, MissionId::Augusta, MissionId::Boston}) Finish(city);
+    ComeBackAfter(0);
+    const std::pair<const char*, bool (*)()> targetsAndOutcomes[] = {
+        {"Summon|Nothing|Summon_Hero_Regular", [] { return IsShown("HeroPull"); }},
+        {"Event|Nothing|Event_200_RoadPass", [] { return EventsMenu::instance()->IsOpen(); }},
+        {"Bundle|Nothing|Bundle_Weekend", AnyPopupIsOpen},
+        {"SpecialDeals", [] { return MarketShopMenu::instance()->IsContentActive(); }},
+        {"Market|Market_Bird_2|Market_Bird_1", [] { return MarketShopMenu::instance()->IsContentActive(); }},
+        {"Summon|Nothing", MapIsClear},
+        {"Bundle|Nothing", MapIsClear},
+        {"Market|Nothing", MapIsClear},
+        {"EventSummon|Summon_Hero_Regular", MapIsClear},
+        {"Wheel", MapIsClear},
+        {"Elsewhere|SpecialDeals", MapIsClear}};
+    for (const auto& [target, isAsExpected] : targetsAndOutcomes) {
+        ASSERT_TRUE(MapIsClear()) << "before " << target;
         InterstitialDeeplinkManager::GoToLink(target);
         RunFor(1);
-        EXPECT_TRUE(screen ? IsShown(screen) : MapIsClear()) << target;
+        EXPECT_TRUE(isAsExpected()) << target;
         for (int presses = 0; presses < 3 && !MapIsClear(); ++presses) {
             PressBack();
             RunFor(1);
