@@ -1,7 +1,7 @@
 #include "home/LeftSideIconController.h"
 
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/RaidManager.h"
+#include "guilds/raids/client/RaidManager.h"
 #include "liveops/events/EventsManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/towers/TowersManager.h"

@@ -52,11 +52,11 @@ TEST_F(RewardsPopupTest, ThePreregistrationPopupKeepsTheDismissAction) {
 TEST_F(RewardsPopupTest, TheRaidPopupSharesOutTheCashAndHidesSpareRows) {
     Launch();
     const auto popup = PopupReferences::instance()->Open<RewardsRaidPopup>(Templates::Load("Rewards/RaidPopup"));
-    popup->SetupPopup("Mall", {{{1}, {2}}}, 2000, {{1, 3, 5}});
+    popup->SetupPopup("Mall", RaidRewardModel({"", {{.tier = 1}, {.tier = 2}}}), 2000, {{1, 3, 5}});
     const Ref<GameObject> rank = popup->gameObject().FindDescendant("Rank_1");
     EXPECT_EQ(rank->GetComponent<RankBonusItem>()->shown, (std::array{1, 3, 100}));
 
-    popup->SetupPopup("Mall", {{{1}}}, 2000, {});
+    popup->SetupPopup("Mall", RaidRewardModel({"", {{.tier = 1}}}), 2000, {});
     EXPECT_FALSE(rank->activeSelf());
     EXPECT_FALSE(popup->gameObject().FindDescendant("Tier_2")->activeSelf());
 }

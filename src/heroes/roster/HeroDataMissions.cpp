@@ -1,7 +1,7 @@
 // When a hero that is committed to a mission, a mine, or a node of a tower or raid becomes free again.
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
-#include "guilds/raids/RaidManager.h"
+#include "guilds/raids/client/RaidManager.h"
 #include "heroes/roster/HeroData.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/mines/MiningManager.h"
@@ -65,11 +65,11 @@ bool HeroData::CheckRaidStateReleaseHero() const {
 
     const Ref<RaidManager> raids = RaidManager::instance();
     if (!raids->IsInValidState() || !raids->raidController) return false;
-    const auto& started = raids->raidController->startedRaids;
+    const auto& started = raids->raidController->StartedRaids();
     if (started.size() != 1) return started.empty();
 
     const RaidInstance& raid = *started.begin()->second;
     const bool isNodeOfRaid = GuildsRaidsManager::FindMissionNode(attachedToMission(), raid) ||
                               GuildsRaidsManager::FindBarrierNode(attachedToMission(), raid);
-    return !isNodeOfRaid || !raid.joinedRoom || !raid.HasJoinedData();
+    return !isNodeOfRaid || !raid.joinedRoom() || !raid.HasJoinedData();
 }

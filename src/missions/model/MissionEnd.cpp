@@ -10,7 +10,7 @@
 #include "guilds/BlockingGuildPopup.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/raids/RaidGraphMenu.h"
-#include "guilds/raids/RaidManager.h"
+#include "guilds/raids/client/RaidManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/screens/page/HeroMenu.h"
@@ -81,7 +81,7 @@ Task<bool> MissionManager::ConfirmRaidNode(int progress) {
     RaidServerEndpoints::ErrorCode outcome = MaximumRetryAttemptsReached;
     taskRun = true;
     try {
-        outcome = co_await raid->CompleteNode(progress, TowerEvent::NodeType::Mission);
+        outcome = co_await raid->CompleteNode(progress, RaidInstance::NodeType::Mission);
     } catch (const std::exception& error) {
         Errors::Report("MissionManager", error.what());
     }

@@ -2,7 +2,7 @@
 
 #include "battle/driver/ActionPhaseCallbacks.h"
 #include "core/events/GlobalCallbacks.h"
-#include "guilds/raids/RaidContentManager.h"
+#include "guilds/raids/model/RaidContentManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/daily/DailyMissionManager.h"

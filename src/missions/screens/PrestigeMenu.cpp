@@ -7,7 +7,7 @@
 #include "engine/ui/Image.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/raids/RaidGraphMenu.h"
-#include "guilds/raids/RaidManager.h"
+#include "guilds/raids/client/RaidManager.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/model/MissionManager.h"
 #include "ui/popups/EventListeners.h"

@@ -220,8 +220,4 @@ using PigeonPayload = ContentDocument<PigeonContentModel>;
 using MarketPayload = ContentDocument<MarketModel>;
 using DealsPayload = ContentDocument<DealOnlineModel>;
 
-// Pending(raids)
-using RaidPayload = ContentDocument<Value>;
-using RaidRewardsPayload = ContentDocument<Value>;
-
 }  // namespace GvOnline

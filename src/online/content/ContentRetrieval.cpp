@@ -2,6 +2,7 @@
 
 #include "guilds/model/ContestRecords.h"
 #include "guilds/model/DonationRecords.h"
+#include "guilds/raids/model/RaidContentRecords.h"
 #include "online/content/ContentRecords.h"
 #include "online/content/GetContentOp.h"
 #include "rewards/chests/ChestsPayload.h"
@@ -28,8 +29,8 @@ ContentRetrieval::ContentRetrieval() {
     Register<GvOnline::MarketPayload>(ContentKeysEnum::Markets);
     Register<ChestsPayload>(ContentKeysEnum::Chests);
     Register<GvOnline::DealsPayload>(ContentKeysEnum::Deals);
-    Register<GvOnline::RaidPayload>(ContentKeysEnum::Raids);
-    Register<GvOnline::RaidRewardsPayload>(ContentKeysEnum::RaidRewards);
+    Register<RaidPayload>(ContentKeysEnum::Raids);
+    Register<RaidRewardsPayload>(ContentKeysEnum::RaidRewards);
     Register<Donations::DonationsPayload>(ContentKeysEnum::GuildDonations);
     Register<ContestsPayload>(ContentKeysEnum::GuildContests);
 }

@@ -9,7 +9,9 @@
 #include "online/hosted/LoginType.h"
 #include "online/realtime/RealtimeDatabase.h"
 
+class RaidDatabase;
 class SocialPlatform;
+struct RaidDataHolder;
 
 namespace GvOnline {
 
@@ -66,7 +68,8 @@ public:
     Task<std::shared_ptr<ChatRoom>> JoinGuildChat(std::string guild_id);
     Task<std::shared_ptr<ChatRoom>> JoinGlobalChat();
     void LeaveGuildChat(std::string_view guild_id);
-    // Pending(raids): JoinRaidRoom.
+    Task<std::shared_ptr<RaidDatabase>> JoinRaidRoom(std::string guild_id, std::string battlegroup_id,
+                                                     std::shared_ptr<RaidDataHolder> dataHolder);
     void LeaveRaidRoom(std::string_view guild_id, std::string_view battlegroup_id);
     // The handler is given the new guild's id, or the empty text.
     Task<> LoadGuildChangedMonitor(std::string currentGuildId, Delegate<void(std::string)> guildChangedDelegate);

@@ -1,4 +1,5 @@
 #include "engine/text/Format.h"
+#include "guilds/raids/client/RaidDatabase.h"
 #include "online/hosted/FirebaseApi.h"
 #include "online/realtime/ChatRoom.h"
 #include "online/realtime/GuildStatusMonitor.h"
@@ -25,6 +26,18 @@ Task<std::shared_ptr<ChatRoom>> FirebaseApi::JoinChat(std::string path) {
 
 void FirebaseApi::LeaveGuildChat(std::string_view guild_id) {
     LeaveRoom(chatRoomsDict, Format(Realtime::guildChatPath, guild_id));
+}
+
+Task<std::shared_ptr<RaidDatabase>> FirebaseApi::JoinRaidRoom(std::string guild_id, std::string battlegroup_id,
+                                                              std::shared_ptr<RaidDataHolder> dataHolder) {
+    co_await WaitUntilSynced();
+    const std::string path = Format(Realtime::raidNodePath, guild_id, battlegroup_id);
+    if (const auto open = raidRoomsDict.ValueOr(path)) co_return std::static_pointer_cast<RaidDatabase>(open);
+    const std::string userId = UserId();
+    const auto room = std::make_shared<RaidDatabase>(*database, path, std::move(dataHolder));
+    if (!co_await room->LoadDatabase() || UserId() != userId) co_return nullptr;
+    raidRoomsDict[path] = room;
+    co_return room;
 }
 
 void FirebaseApi::LeaveRaidRoom(std::string_view guild_id, std::string_view battlegroup_id) {

@@ -5,7 +5,7 @@
 #include "core/time/TimerUtility.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
-#include "guilds/raids/RaidServerEndpoints.h"
+#include "guilds/raids/client/RaidServerEndpoints.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
@@ -119,7 +119,7 @@ void OnlineManager::InitializeGuildManager() {
 void OnlineManager::InitializeRaidEndpoints() {
     if (raidEndpoints) return;
     raidEndpoints = std::make_shared<RaidServerEndpoints>(serverUserSession);
-    raidEndpoints->SetDependencies(guildManager, PlayerId());
+    raidEndpoints->SetDependencies({guildManager, PlayerId()});
 }
 
 Routine OnlineManager::RetrieveGuildStateOnce() {

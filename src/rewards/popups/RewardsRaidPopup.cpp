@@ -24,7 +24,7 @@ void RewardsRaidPopup::SetupPopup(std::string_view raidName, const RaidRewardMod
     const auto fillRank = [&](RankBonusItem& row, int i) {
         const auto& [start, end, percentage] = cashIntervals[i];
         row.gameObject().SetName(fmt::format("Rank_{}", i + 1));
-        row.SetupItem(start, end, Math::FloorToInt(percentage * static_cast<float>(raidCash) / 100));
+        row.SetupItem(start, end, cashIntervals[i].CashOf(raidCash));
     };
     FillRewardRows<RankBonusItem>(*rankPrizeHolder, *rankBonusItem, cashIntervals.count(), fillRank);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "guilds/raids/RaidRewardModel.h"
+#include "guilds/raids/model/RaidRewardModel.h"
 #include "ui/popups/BasePopup.h"
 
 class Label;

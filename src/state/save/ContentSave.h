@@ -28,12 +28,12 @@ public:
     // Writes the record into its map.
     virtual void RefreshSaveDictionary() = 0;
 
-    FIELDS(iId)
-
-protected:
     // Hands the map's JSON to `parse`. False if there is none, or if it is damaged, which is reported.
     static bool ReadStored(const Value& map, const std::function<void(std::string_view)>& parse);
 
+    FIELDS(iId)
+
+protected:
     int64_t iId = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "guilds/client/GuildLedger.h"
 #include "guilds/contests/GuildContenstContentManager.h"
 #include "guilds/donations/DonationsContent.h"
+#include "guilds/raids/client/RaidManager.h"
 #include "state/sections/ContentSections.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
@@ -26,8 +27,13 @@ void LoadDonationsData(GameStateManager& state) {
     GuildLedger::Instance() = ledger ? *ledger : GuildLedger();
 }
 
-// Pending(raids)
-void SaveRaidData(GameStateManager&) {}
-void LoadRaidData(GameStateManager&) {}
+void SaveRaidData(GameStateManager& state) {
+    if (RaidManager::exists()) RaidManager::instance()->SerializeAllSaves();
+    state.SaveObject(GameLoadingManager::instance()->raidSave.RefreshSaveDictionaryFromCache(), "RaidSaves");
+}
+
+void LoadRaidData(GameStateManager& state) {
+    GameLoadingManager::instance()->raidSave.LoadData(state.LoadObject("RaidSaves"));
+}
 
 }  // namespace SaveSections

@@ -6,7 +6,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/NodeOfflineProgress.h"
+#include "guilds/raids/model/NodeOfflineProgress.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/daily/DailyMissionManager.h"

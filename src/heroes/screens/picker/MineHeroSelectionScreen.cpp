@@ -4,7 +4,7 @@
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/NodeOfflineProgress.h"
+#include "guilds/raids/model/NodeOfflineProgress.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "heroes/stats/SkillsManager.h"
 #include "liveops/towers/TowersManager.h"

@@ -3,11 +3,10 @@
 #include <optional>
 
 #include "engine/base/Fields.h"
-#include "missions/model/Mission.h"
 
 // A mission's idle progress, as the server is told it.
 struct MissionProgressInfo {
-    static MissionProgressInfo From(const Mission::OfflineProgressionInfo& info) {
+    static MissionProgressInfo From(const auto& info) {
         return {info.levelReached, info.levelCount, info.waveCount, info.offlineTimeLeft, info.offlinePace};
     }
 

@@ -1,3 +1,0 @@
-#include "guilds/raids/RaidContentManager.h"
-
-REGISTER_COMPONENT(RaidContentManager)

@@ -1,3 +1,0 @@
-#include "guilds/raids/RaidManager.h"
-
-REGISTER_COMPONENT(RaidManager)
