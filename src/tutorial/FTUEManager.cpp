@@ -50,6 +50,7 @@ void FTUEManager::OnUpdate() {
     AdvanceBigSummon();
     AdvanceRules();
     AdvanceEvents();
+    AdvanceCrux();
     LockMap();
     RefreshCue();
 }
@@ -66,7 +67,7 @@ FtueCue FTUEManager::CurrentCue() const {
     // The first line that has something to show has the screen.
     for (const auto line : {&FTUEManager::ShowMapCue, &FTUEManager::AbilityCue, &FTUEManager::FirstMissionCue,
                             &FTUEManager::HeroSummonCue, &FTUEManager::FightBossCue, &FTUEManager::BigSummonCue,
-                            &FTUEManager::RulesCue, &FTUEManager::EventsCue}) {
+                            &FTUEManager::CruxCue, &FTUEManager::RulesCue, &FTUEManager::EventsCue}) {
         if (const FtueCue cue = (this->*line)()) return cue;
     }
     return {};

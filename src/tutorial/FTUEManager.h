@@ -21,7 +21,6 @@ struct EventRewardClaimed;
 // Leads a new player through the scripted lines, each of which has its file in tutorial/lines. The game's hooks move a
 // line from step to step. What the player is shown is not scripted but worked out in every frame, as a cue, from the
 // saved step and the screens that are open; so a line picks up again after a relaunch, the back key or a stray tap.
-// Pending(tournament): its line.
 class FTUEManager : public LoomSingleton<FTUEManager> {
 public:
     // The registry's own table.
@@ -85,6 +84,14 @@ public:
     void EventsMenuShown();
     void DailyRewardClaimed();
     void GenericEventMenuShown();
+
+    // CruxTutorial
+    void CruxSelectLeagueMenuOpen() { RefreshCue(); }
+    void CruxFTUESelectLeague();
+    void CruxFTUEChooseHeroesOpen() { cruxRulesExplained = false; }
+    void CruxFTUEMissionStarted();
+    void CruxFTUEFightStarted();
+    void CruxFTUEHide();
 
     // These change no step, only what there is to point at.
     Routine ShowHeroTab() { return RefreshCueOnceLaidOut(); }
@@ -161,6 +168,11 @@ private:
     void EventRewardClaimed(const GlobalCallbacks::EventRewardClaimed& claim);
     FtueCue EventsCue() const;
 
+    void AdvanceCrux();
+    void CruxRulesExplained() { cruxRulesExplained = true; }
+    FtueCue CruxCue() const;
+    FtueCue CruxSkillsCue() const;
+
     // None of this is saved: a line that is resumed does without it.
     FtueCue shownCue;
     double movedAt = 0;
@@ -177,4 +189,6 @@ private:
     double couldSummonAt = 0;
     int wavesSinceFightButton = 0;
     double invitesToEventsUntil = 0;
+    bool cruxRulesExplained = false;
+    bool cruxSkillsShown = false;
 };

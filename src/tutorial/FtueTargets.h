@@ -8,11 +8,11 @@ class FtueTargets : public LoomSingleton<FtueTargets> {
 public:
     FIELDS(heroCard, heroPortrait, heroUpgrade, heroAbility, stageRewards, weaponUpgrade, loadoutGrid, loadoutChange,
            loadoutClose, missionClaim, summon, summonOffers, summonClose, heroPull, heroPullClose, pullOne, pullTen,
-           pullDone, journeyClose)
+           pullDone, journeyClose, cruxStart)
 
     // Of the first hero in the battle.
     Ref<GameObject> heroCard, heroPortrait, heroUpgrade, heroAbility;
     Ref<GameObject> stageRewards, weaponUpgrade, loadoutGrid, loadoutChange, loadoutClose, missionClaim;
     Ref<GameObject> summon, summonOffers, summonClose, heroPull, heroPullClose, pullOne, pullTen, pullDone;
-    Ref<GameObject> journeyClose;
+    Ref<GameObject> journeyClose, cruxStart;
 };

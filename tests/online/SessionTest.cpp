@@ -107,7 +107,7 @@ TEST_F(Session, DamagedRepliesBecomeErrorRecords) {
     AnswerNext("/v2/players/update/firebase", {{200, R"({"code": 404})"}});
     EXPECT_TRUE(Await(online().ForceUpdateFirebaseId("hosted")));
     EXPECT_FALSE(Await(online().ForceUpdateFirebaseId("hosted")));
-    EXPECT_EQ(Await(online().GetActiveTournament()).error->code, 404);
+    EXPECT_EQ(Await(online().GetLastJoinedTournament()).error->code, 404);
 }
 
 TEST_F(Session, AReplyThatNeverComesHoldsNeitherTheFrameNorTheClient) {

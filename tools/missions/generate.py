@@ -24,6 +24,8 @@ WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
 OPENING_MIGHT = [0.8, 3, 100, 25]
 FINAL_MIGHT = 120000
 HARD_MIGHT, HARD_EXTRA_STAGES = 10, 10
+# The variable crux_level, and what each wave of a tournament run multiplies.
+TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
 
 HERO_DPS, HERO_HEALTH = 10, 100
@@ -78,6 +80,11 @@ def difficulty_curve(curve_id, stages, heroes, might):
                          stages)
     # Stars, trinkets and rules raise a squad's health about as fast as its damage.
     damage = exponential(HERO_HEALTH * first * might ** 0.5 * FIRST_HIT, HERO_HEALTH * last * might * LAST_HIT, stages)
+    return curve_row(curve_id, health, damage)
+
+
+def curve_row(curve_id, health, damage):
+    """Each of the two is a factor and a base."""
     row = {"Curve_ID": curve_id}
     for kind, (health_factor, damage_factor) in WAVE_KINDS.items():
         for stat, (factor, base), scale in ("D", damage, damage_factor), ("H", health, health_factor):
@@ -161,10 +168,24 @@ def story_missions():
                       Mission_No=index + 1, Is_Hard="TRUE", **hard_entry(index))
 
 
+def tournament_missions():
+    """One for each league of CruxData.csv. The first also stands for the tournament on the map."""
+    for league, background in enumerate(("Highway", "MainStreet", "Farm", "Desert", "Snow", "Swamp")):
+        yield mission(f"Miss_ZiRU_{league + 1:02}", "Detroit", story_id("04_Richmond"), background, 300,
+                      tier=12 + 2 * league, Type="Crux", Repeat="TRUE", Vision_Distance=-1 if league else 2)
+
+
+def tournament_curve(curve_id):
+    """It counts waves, not stages, since heroes keep one level. A league begins further along it, by its offset."""
+    strength = hero_factor(TOURNAMENT_LEVEL)
+    return curve_row(curve_id, health=(4 * HERO_DPS * strength * FIRST_WAVE_SECONDS, TOURNAMENT_HEALTH_GROWTH),
+                     damage=(HERO_HEALTH * strength * FIRST_HIT, TOURNAMENT_DAMAGE_GROWTH))
+
+
 def event_missions():
     hidden = {"Vision_Distance": -1}
     yield mission("Miss_Example_Free", "Laramie", "NO", stages=10, **hidden)
-    yield mission("Miss_ZiRU_01", "Detroit", story_id("04_Richmond"), "Highway", 300, tier=10, Type="Crux", Repeat="TRUE")
+    yield from tournament_missions()
     yield mission("Miss_GuildRaid", "Birmingham", story_id("06_Jacksonville"), Type="Raid_Entry")
     yield mission("Miss_ToB1_M", "Indianapolis", story_id("07_Shreveport"), Type="ToB_Entry")
     yield mission("Miss_ToB1_M1", "Indianapolis", "NO", "MainStreet", 20, 3, 5, 12, Type="ToB", **hidden)
@@ -254,7 +275,8 @@ def main():
         if not stages:
             continue
         curve_id = mission_id.replace("Miss_", "Diff_")
-        difficulties.append(difficulty_curve(curve_id, stages, heroes, might))
+        difficulties.append(tournament_curve(curve_id) if row["Type"] == "Crux" else
+                            difficulty_curve(curve_id, stages, heroes, might))
         for kind, curve in ("DIFF", curve_id), ("GOLD", gold_curve(heroes)["Curve_ID"]):
             assignments.append({"Mission_ID": mission_id, "Applyto": kind, "Diff_C": curve, "FromStage": 1,
                                 "ToStage": stages})

@@ -128,19 +128,6 @@ void RetryLostFight() {
     if (!Wayfinding::TapIfThere("FightBoss")) Wayfinding::TapIfThere("FightHorde");
 }
 
-void MakeAMove() {
-    const List<Ref<HeroHolderMenu>> cards = PartyCards();
-    if (cards.empty()) return;
-    for (const Ref<HeroHolderMenu>& card : cards) {
-        if (MissionManager::instance()->IsFTUEMissionActive()) break;
-        card->hero->data->HeroSave().autoAssign = true;
-        card->hero->data->AutoAssignTalents();
-    }
-    BuyLevels(cards);
-    UseAbilities(cards);
-    WhackAZombie();
-}
-
 void ClaimStageRewards() {
     const Mission& mission = *MissionManager::CurrentMission();
     if (mission.missionId() == MissionId::FTUE || mission.GetNbBreadcrubmsToCollect() == 0) return;
@@ -154,6 +141,19 @@ std::string HoursAndMinutes(TimeSpan span) {
 }
 
 }  // namespace
+
+void Autoplayer::MakeAMove() {
+    const List<Ref<HeroHolderMenu>> cards = PartyCards();
+    if (cards.empty()) return;
+    for (const Ref<HeroHolderMenu>& card : cards) {
+        if (MissionManager::instance()->IsFTUEMissionActive()) break;
+        card->hero->data->HeroSave().autoAssign = true;
+        card->hero->data->AutoAssignTalents();
+    }
+    BuyLevels(cards);
+    UseAbilities(cards);
+    WhackAZombie();
+}
 
 Autoplayer::Autoplayer(TimeSpan limit) : limit(limit), began(Clock::UtcNow()), wokeAt(began) {}
 

@@ -23,6 +23,8 @@ public:
     bool Skirmish(double seconds);
     // In a battle with nothing in front of it, spends the gold on levels and takes up a fight that was lost.
     static void PressOn();
+    // What a player does in a moment of battle: spends points and gold, uses abilities and taps a zombie.
+    static void MakeAMove();
 
 private:
     enum class Outcome { Finished, Stuck, Tired };

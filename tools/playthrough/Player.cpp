@@ -6,6 +6,7 @@
 #include "Road.h"
 #include "Sight.h"
 #include "Tour.h"
+#include "TournamentTrial.h"
 #include "Wayfinding.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/heroes/Hero.h"
@@ -102,6 +103,7 @@ void Player::Perform(const Command& command) {
                                       {"finish", &Player::Finish, 1, 1},
                                       {"promotions", &Player::Promotions, 0, 0},
                                       {"settle", &Player::Settle, 0, 0},
+                                      {"tournament", &Player::PlayTournament, 3, 3},
                                       {"explore", &Player::Explore, 1, 2},
                                       {"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
@@ -288,6 +290,16 @@ void Player::Promotions(const Command&) {
 void Player::Settle(const Command&) {
     if (!Tour::AwaitLoading()) throw GameError("the game does not load");
     Wayfinding::AwaitQuietMap();
+}
+
+void Player::PlayTournament(const Command& command) {
+    const std::string& team = command.arguments[1].text;
+    using enum TournamentTrial::Team;
+    static const OrderedMap<std::string, TournamentTrial::Team> kTeams{{"unfit", Unfit}, {"strongest", Strongest}, {"fitting", Fitting}};
+    if (!kTeams.Contains(team)) throw GameError("a team is `unfit`, `strongest` or `fitting`");
+    fmt::print("{}\n", TournamentTrial::Play({.league = Strings::Parse<int>(command.arguments[0].text),
+                                              .team = kTeams.At(team),
+                                              .upgrades = Strings::Parse<int>(command.arguments[2].text)}));
 }
 
 void Player::Explore(const Command& command) {

@@ -52,6 +52,7 @@ private:
     void Finish(const Command& command);
     void Promotions(const Command& command);
     void Settle(const Command& command);
+    void PlayTournament(const Command& command);
     void Explore(const Command& command);
     void Monkey(const Command& command);
     void Autoplay(const Command& command);

@@ -141,9 +141,13 @@ void Quartermaster::Recruit(std::string_view missionId) {
     GameStateManager::Instance()->RequestSave();
 }
 
-void Quartermaster::Outfit(const List<HeroData*>& squad) {
+void Quartermaster::Equip(const List<HeroData*>& squad) {
     TakeOffAllGear();
     for (HeroData* hero : squad) AutoEquip(*hero);
+}
+
+void Quartermaster::Outfit(const List<HeroData*>& squad) {
+    Equip(squad);
     ScrapSurplus();
     Improve(InventoryManager::weaponsData());
     Improve(TrinketsManager::trinketCollection);

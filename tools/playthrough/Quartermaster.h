@@ -14,7 +14,9 @@ namespace Quartermaster {
 List<HeroData*> BestSquad(int size, std::string_view missionId);
 // Makes the pulls and buys the stars and rule levels that can be had.
 void Recruit(std::string_view missionId);
-// Gives that squad the best gear, scraps what is of no more use, and improves what they hold.
+// Gives that squad the best gear.
+void Equip(const List<HeroData*>& squad);
+// Also scraps what is of no more use, and improves what they hold.
 void Outfit(const List<HeroData*>& squad);
 // How many heroes and rules the player has, and how strong the best squad is.
 std::string Stocktaking();

@@ -1,6 +1,7 @@
 #include "Wayfinding.h"
 
 #include "Hands.h"
+#include "battle/driver/LevelManager.h"
 #include "battle/hud/TopMenu.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/RectTransform.h"
@@ -27,8 +28,13 @@ constexpr int kMostDrags = 40;
 constexpr float kLongestDrag = 0.25f;
 
 // The ways on from screens that the back key does not close, or closes with a loss.
-constexpr const char* kWaysOn[] = {"OfflineGold/Window/Collect", "MissionFinished/Content/Column/Claim",
-                                   "Buttons/Collect", "WantedPoster/Panel/Ok", "GenericPopup/Panel/Buttons/Cancel"};
+constexpr const char* kWaysOn[] = {"OfflineGold/Window/Collect",
+                                   "MissionFinished/Content/Column/Claim",
+                                   "Buttons/Collect",
+                                   "WantedPoster/Panel/Ok",
+                                   "TournamentResult/Content/Column/Claim",
+                                   "BlockingPopupWithButton/Panel/Buttons/Action",
+                                   "GenericPopup/Panel/Buttons/Cancel"};
 
 Vec2 CentreOf(const GameObject& object) {
     return object.rectTransformOrNull()->WorldBounds().center();
@@ -96,6 +102,10 @@ void Wayfinding::GoToMap() {
         Settle();
         if (IsOnMap()) return;
         TapIfThere("TopMenu/MapButton");
+        if (LevelManager::instance()->IsCRUXMissionOngoing()) {
+            Hands::RunFor(kSecondsToOpen);
+            TapIfThere("GenericPopup/Panel/Buttons/Ok");
+        }
     }
     throw GameError("autoplay finds no way to the map");
 }

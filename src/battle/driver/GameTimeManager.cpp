@@ -13,7 +13,8 @@ namespace {
 
 float TournamentSpeed(float base) {
     const Ref<CruxManager> crux = CruxManager::instance();
-    return crux->HasValidTournamentAndValidTime() ? base * crux->GetStatValue(Crux::UpgradeType::eGameSpeed) : base;
+    const bool isRunning = crux->HasValidTournamentAndValidTime() && crux->IsJoined();
+    return isRunning ? base * crux->GetStatValue(Crux::UpgradeType::eGameSpeed) : base;
 }
 
 float BattleSpeed(const Mission& mission, float base) {

@@ -2,7 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-enum class NewEventStartedType { RaidLeaderboard };
+enum class NewEventStartedType { RaidLeaderboard, CRUX };
 
 // Pending(events)
 class NewEventsPopupManager : public LoomSingleton<NewEventsPopupManager> {

@@ -7,6 +7,10 @@
 
 namespace Crux {
 
+// What upgrades are bought with. Each tournament starts with none.
+inline constexpr char kKnuckle[] = "Item_022_CruX1_Knuckle";
+inline constexpr char kGoldBullet[] = "Item_023_CruX2_Gbullet";
+
 ENUM(UpgradeType, eGameDuration = 10, eGameSpeed = 20, eHeroStartLevel = 30, eHeroScore = 50, eWeaponScore = 60,
      eKillTypeScore = 70);
 

@@ -1,6 +1,5 @@
 // The mission manager's end of a mission, from the check to the finish screen.
 
-#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/modes/RuleSet.h"
@@ -47,14 +46,6 @@ void TellEventsOfCompletion(Mission& mission) {
     } else if (mission.IsEvent()) {
         EventsManager::OnDailyMissionCompletedByUser(mission);
     }
-}
-
-void Celebrate(Hero& hero) {
-    if (hero.ability) hero.ability->Interrupt();
-    if (hero.IsDead()) hero.Revive();
-    hero.ChangeState(hero.winState);
-    hero.data->ResetHealthAndAbilitiesStatus();
-    if (hero.ability) hero.ability->status = AbilityStatus::READY;
 }
 
 }  // namespace
@@ -127,7 +118,7 @@ Routine MissionManager::MissionEndAnimations() {
     PrestigeMenu::instance()->HideContent();
     MissionMenu::instance()->HideContent();
     HeroMenu::gameplayInstance()->HideContent();
-    for (const Ref<Hero>& hero : Party()) Celebrate(*hero);
+    for (const Ref<Hero>& hero : Party()) hero->Celebrate();
 
     co_await Seconds(kVictorySeconds);
 

@@ -135,12 +135,16 @@ std::string AccountService::Sign(const Value& claims) const {
     return content + "." + Base64::EncodeUrl(Crypto::HmacSha256(signingKey, content));
 }
 
-Value AccountService::Verify(std::string_view token, std::string_view use, DateTime now) {
+Value AccountService::SignedClaims(std::string_view token) const {
     const size_t dot = token.rfind('.');
     const bool genuine = dot != token.npos &&
                          Crypto::SecretsMatch(token.substr(dot + 1),
                                               Base64::EncodeUrl(Crypto::HmacSha256(signingKey, token.substr(0, dot))));
-    const Value claims = genuine ? Jwt::UnverifiedPayload(token) : Value();
+    return genuine ? Jwt::UnverifiedPayload(token) : Value();
+}
+
+Value AccountService::Verify(std::string_view token, std::string_view use, DateTime now) {
+    const Value claims = SignedClaims(token);
     if (claims["use"] != use) throw ApiRefusal(401, ApiRefusal::kNotLoggedIn, "the token is not valid");
     if (database.First("SELECT device FROM players WHERE id = ?", {claims["sub"]})["device"] != claims["device"]) {
         throw ApiRefusal(401, ApiRefusal::kAnotherDevice, "the account is in use on another device");

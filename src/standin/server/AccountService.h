@@ -18,6 +18,10 @@ public:
     std::string Authenticate(const ApiRequest& request);
     // A player who has not yet sent a profile has the name and avatar of a new game.
     std::optional<PlayerCard> Find(const std::string& playerId);
+    // A JSON web token. Its claim "use" says what it is good for.
+    std::string Sign(const Value& claims) const;
+    // Null for a token that this server did not sign.
+    Value SignedClaims(std::string_view token) const;
 
 private:
     Value Login(const ApiRequest& request);
@@ -26,7 +30,6 @@ private:
     Value StoreHostedId(const ApiRequest& request);
 
     Value IssueTokens(const std::string& playerId, const std::string& deviceId, DateTime now) const;
-    std::string Sign(const Value& claims) const;
     Value Verify(std::string_view token, std::string_view use, DateTime now);
 
     Database& database;

@@ -10,6 +10,7 @@
 #include "standin/server/guilds/GuildService.h"
 #include "standin/server/licensor/CollectorService.h"
 #include "standin/server/licensor/ConsentService.h"
+#include "standin/server/tournament/TournamentService.h"
 
 // The services that only some feature needs. Each may take those above it.
 struct GameServer::Features {
@@ -19,6 +20,7 @@ struct GameServer::Features {
     HostedStorageService hostedStorage{world.database, world.routes, world.hostedAuth, databaseFile.string() + ".key"};
     CollectorService collector{world};
     ConsentService consent{world};
+    TournamentService tournament{world};
     PictureService pictures{world.routes};
     RealtimeService realtime{world};
     GuildService guilds{world, realtime};

@@ -34,9 +34,7 @@ void LoadPigeonDailyShines(GameStateManager& state) {
     GameLoadingManager::instance()->pigeonDailyShinese = state.LoadType<PigeonDailyShinesSave>("pigeonDailyShines");
 }
 
-// Pending(tournament), Pending(towers)
-void SaveCrux(GameStateManager&) {}
-void LoadCrux(GameStateManager&) {}
+// Pending(towers)
 void SaveTowersInfo(GameStateManager&) {}
 void LoadTowersInfo(GameStateManager&) {}
 

@@ -99,15 +99,17 @@ void LoadInterstitialData(GameStateManager& state);
 void SaveLastInterstitialShowTime(GameStateManager& state);
 void LoadLastInterstitialShowTime(GameStateManager& state);
 
-// LiveOpsSections.cpp: events, the tournament and the towers.
+// TournamentSections.cpp
+void SaveCrux(GameStateManager& state);
+void LoadCrux(GameStateManager& state);
+
+// LiveOpsSections.cpp: events and the towers.
 void SaveEvents(GameStateManager& state);
 void LoadEventsSave(GameStateManager& state);
 void SaveWheelsData(GameStateManager& state);
 void LoadWheelData(GameStateManager& state);
 void SavePigeonDailyShines(GameStateManager& state);
 void LoadPigeonDailyShines(GameStateManager& state);
-void SaveCrux(GameStateManager& state);
-void LoadCrux(GameStateManager& state);
 void SaveTowersInfo(GameStateManager& state);
 void LoadTowersInfo(GameStateManager& state);
 

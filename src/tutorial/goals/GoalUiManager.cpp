@@ -48,6 +48,7 @@ void RunUnlockAction(std::string_view actionId) {
         {"UnlockBigSummon", [] { SummonMenu::instance()->ShowContent(); }},
         {"UnlockPass", ShowEvents},
         {"UnlockDailyMissions", ShowDailyMissions},
+        {"UnlockCrux", [] { MapManager::instance()->FocusOnCruxMission(); }},
         {"UnlockZeppelin", [] { TravelTo("Speed Up1"); }},
         {"UnlockHardMode", ShowHardMode},
         {"ReturnToMaine", [] { TravelTo("Augusta"); }}};

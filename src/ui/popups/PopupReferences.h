@@ -80,8 +80,10 @@ public:
     void CheckForRateUsPopup();
     void ShowTrackingPopup();
 
-    // Pending(tournament)
-    void ShowCruxLockedPopup() { ShowLockedFeatureNotice(); }
+    void ShowCruxLockedPopup();
+    void ShowCruxPendingPopup();
+    void ShowCRUXPopup();
+
     // Pending(towers)
     void ShowTowerLockedPopup(TowerManagerGeneric& tower, GameMode towerType) { ShowLockedFeatureNotice(); }
     void ShowTowerPendingPopup(TowerManagerGeneric& tower, GameMode towerType) { ShowLockedFeatureNotice(); }

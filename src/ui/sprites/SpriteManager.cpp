@@ -36,8 +36,9 @@ const Sprite* SpriteManager::GetHeroShardSprite(std::string_view heroId) const {
 }
 
 const Sprite* SpriteManager::GetAvatar(std::string_view avatarName) const {
-    if (const Sprite* exact = avatarSpriteList.Get(avatarName, false)) return exact;
+    // The prefix first, since a hero's bare id is the name of their portrait, in the same file.
     if (const Sprite* prefixed = avatarSpriteList.Get(fmt::format("A_{}", avatarName), false)) return prefixed;
+    if (const Sprite* exact = avatarSpriteList.Get(avatarName, false)) return exact;
     return avatarSpriteList.Get(kDefaultAvatarSprite);
 }
 

@@ -125,6 +125,14 @@ void Hero::RemoveState(AdditiveState* state) {
     additiveStates.Remove(state);
 }
 
+void Hero::Celebrate() {
+    if (ability) ability->Interrupt();
+    if (IsDead()) Revive();
+    ChangeState(winState);
+    data->ResetHealthAndAbilitiesStatus();
+    if (ability) ability->status = AbilityStatus::READY;
+}
+
 void Hero::CancelAbility() {
     forcedState = nullptr;
     if (IsAbilityActive()) ability->Finish();

@@ -60,6 +60,8 @@ public:
     void AddState(AdditiveState* state);
     void RemoveState(AdditiveState* state);
     void CancelAbility();
+    // At the end of a mission: alive, with the ability ready.
+    void Celebrate();
     bool IsDead() const { return currentState && currentState == dieState; }
     bool CanUseSpecial() const;
     bool CanUseAbility() const;

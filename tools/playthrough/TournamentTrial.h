@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+// Measures what a run of the weekly tournament scores, which the rivals and the leagues are tuned by.
+namespace TournamentTrial {
+
+// Whether heroes and weapons are chosen against the week's rule, just for their power, or for the rule.
+enum class Team { Unfit, Strongest, Fitting };
+
+struct Terms {
+    int league = 0;
+    Team team = Team::Strongest;
+    // The level of all six upgrades, which are not paid for.
+    int upgrades = 0;
+};
+
+// From the map, and back to it. It joins the league if need be, and returns a line on the result.
+std::string Play(Terms terms);
+
+}  // namespace TournamentTrial
