@@ -295,7 +295,8 @@ void Player::Settle(const Command&) {
 void Player::PlayTournament(const Command& command) {
     const std::string& team = command.arguments[1].text;
     using enum TournamentTrial::Team;
-    static const OrderedMap<std::string, TournamentTrial::Team> kTeams{{"unfit", Unfit}, {"strongest", Strongest}, {"fitting", Fitting}};
+    static const OrderedMap<std::string, TournamentTrial::Team> kTeams{
+        {"unfit", Unfit}, {"strongest", Strongest}, {"fitting", Fitting}};
     if (!kTeams.Contains(team)) throw GameError("a team is `unfit`, `strongest` or `fitting`");
     fmt::print("{}\n", TournamentTrial::Play({.league = Strings::Parse<int>(command.arguments[0].text),
                                               .team = kTeams.At(team),

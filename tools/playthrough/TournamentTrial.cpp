@@ -57,7 +57,8 @@ List<HeroData*> PickTeam(const TournamentTrial::Terms& terms, std::string_view h
 void Arm(const List<HeroData*>& team, TournamentTrial::Team kind, std::string_view weaponTag) {
     List<WeaponData*> weapons;
     for (const auto& [id, owned] : InventoryManager::weaponsData()) {
-        if (Suits(kind, owned->weapon->tags.Contains(weaponTag)) && owned->weaponClass == "Ranged") weapons.push_back(owned.get());
+        if (Suits(kind, owned->weapon->tags.Contains(weaponTag)) && owned->weaponClass == "Ranged")
+            weapons.push_back(owned.get());
     }
     weapons.Sort([](WeaponData* a, WeaponData* b) { return a->GetWeaponPower() > b->GetWeaponPower(); });
     for (int i = 0; i < std::min(team.count(), weapons.count()); ++i)

@@ -21,7 +21,8 @@ namespace {
 FtueCue LeagueCue(const CRUXSelectLeagueMenu& page, FTUE_Step step) {
     const LeagueElement* highest = page.GetElementForHighestUnlockedLeague();
     if (!highest) return {};
-    if (step == FTUE_Step::cruxSelectLeague) return FtueCue::Suggest(highest->gameObject(), "String_ftue_crux_league").At(StorytellerAnchor::Lower);
+    if (step == FTUE_Step::cruxSelectLeague)
+        return FtueCue::Suggest(highest->gameObject(), "String_ftue_crux_league").At(StorytellerAnchor::Lower);
     return step == FTUE_Step::cruxSelectTeam ? FtueCue::Suggest(page.selectTeamRef->gameObject()) : FtueCue{};
 }
 

@@ -134,6 +134,9 @@ TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {
     HeroData& walt = *HeroesManager::FindHero(kTeam[0]);
     walt.SetHeroLevel(7);
     walt.SetAttachedToMission(MissionId::Boston);
+    Mission& boston = *MissionManager::FindMission(MissionId::Boston);
+    MissionManager::instance()->GetLockMission(MissionId::Boston)->save->finished = boston.save->started = true;
+    MissionManager::instance()->RecalculateUnlockedMissions();
     walt.LoadVisualSkillTree();
     walt.SaveSkillTreeSnapshot();
     const std::string storyHero = walt.SerializeGameModes().At(HeroGameModeEnum::eMain);

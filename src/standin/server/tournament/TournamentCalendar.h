@@ -29,7 +29,7 @@ private:
 
         double par = 1;
     };
-    // `par` is the score of a first run, by a team that was not picked for the rule.
+    // `par` is the score of a first run, by a team that was picked for the rule.
     struct League {
         FIELDS(par, prize_factor)
 
