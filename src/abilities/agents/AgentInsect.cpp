@@ -1,0 +1,49 @@
+#include "abilities/agents/AgentAbility.h"
+#include "core/pools/PoolManager.h"
+
+// Confuses the whole field for as long as he concentrates.
+class AgentInsectActivatedAbility : public EngulfingAgentAbility {
+public:
+    void ProcessAbility() {
+        PlayEffectAt(psychokineticParticles, psychokineticStartPosition);
+        PlayEffectAt(redScreenParticles, Vec3(0));
+        Engulf(ZombieDebuff::Confused, AbilityDamageType::SpecialDamage);
+    }
+
+    DERIVED_FIELDS(EngulfingAgentAbility, psychokineticParticles, psychokineticStartPosition, redScreenParticles)
+
+private:
+    void OnStart() override {
+        EngulfingAgentAbility::OnStart();
+        PoolManager::instance()->CreatePool(psychokineticParticles, 1);
+        PoolManager::instance()->CreatePool(redScreenParticles, 1);
+    }
+
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+
+    Ref<GameObject> psychokineticParticles;
+    Vec3 psychokineticStartPosition{};
+    Ref<GameObject> redScreenParticles;
+};
+
+class AgentInsectAbilityState : public AbilityState<AgentInsectActivatedAbility> {
+public:
+    using AbilityState::AbilityState;
+
+    void Begin(HeroState* lastState) override {
+        ResetAgentPose(*_hero);
+        AbilityState::Begin(lastState);
+        ability().ProcessAbility();
+    }
+
+    void End(HeroState* nextState) override {
+        ability().EndAbility();
+        AbilityState::End(nextState);
+    }
+};
+
+std::unique_ptr<ActivatedAbilityHeroState> AgentInsectActivatedAbility::CreateState() {
+    return std::make_unique<AgentInsectAbilityState>(hero());
+}
+
+REGISTER_COMPONENT(AgentInsectActivatedAbility)

@@ -1,0 +1,98 @@
+#include "battle/abilities/BeginAndFireState.h"
+#include "battle/abilities/SkillUtils.h"
+#include "battle/driver/LevelManager.h"
+#include "battle/zombies/Zombie.h"
+#include "core/pools/PoolManager.h"
+#include "engine/base/Random.h"
+#include "engine/skeleton/WorldSkeleton.h"
+#include "heroes/stats/AbilityId.h"
+
+// Shoots an arrow at a zombie picked at random, through all that are in its way. His talents may weaken the field, and
+// set it on another hero.
+class DarringtonActivatedAbility : public ActivatedAbility {
+public:
+    float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
+
+    void StartAbility() {
+        startingPosition = hero().skeleton->GetBone(rangedBoneName).worldPosition();
+        AbilityDebuffParamter weakening{.debuffToApply = ZombieDebuff::Incapacitated,
+                                        .basedOnChance = true,
+                                        .chance = NodeChance(AbilityId::AbilityPowerModifier2),
+                                        .sourceHero = &hero(),
+                                        .debuffDuration = GetActiveDurationTime()};
+        SkillUtils::ApplyDebuffToZombie(weakening);
+        StartRoutine(
+            SkillUtils::TauntAllZombies({.basedOnChance = true,
+                                         .chance = NodeChance(AbilityId::AbilityPowerModifier),
+                                         .targetHero = LevelManager::instance()->GetRandomHeroFromLevel(&hero()),
+                                         .tauntDuration = GetActiveDurationTime(),
+                                         .frameOptimizer = kFramesBetweenTaunts},
+                                        tauntedZombies));
+    }
+
+    void Shoot() {
+        const Ref<GameObject> arrow = objectsToRelease.Take(arrowTemplate);
+        arrow->transform().SetPosition(startingPosition);
+        const AbilityDamageParameter wound =
+            SkillUtils::Strike(*this, AbilityTargetType::Continuous_X_Z_Axes_Verification,
+                               AbilityDamageType::PrimaryDamage, NodeValue(AbilityId::HeroAbility), bloodParticles);
+        StartRoutine(SkillUtils::MoveObject({
+            .objectToMove = arrow,
+            .movementType = AbilityObjectMovementType::SpeedBased,
+            .startingPosition = startingPosition,
+            .targetPosition = PickTarget(),
+            .movementSpeed = arrowSpeed,
+            .hideObjectOnArrival = true,
+            .lookAtTarget = true,
+            .updateRotation = true,
+            .isArrowRotation = true,
+            .applyBehavior = true,
+            .applyDamage = true,
+            .damageParameter = wound,
+            .positionThresholdOnX = xPositionOffset,
+            .positionThresholdOnZ = zPositionOffset,
+        }));
+    }
+
+    DERIVED_FIELDS(ActivatedAbility, arrowTemplate, bloodParticles, arrowSpeed, arrowYOffset, xPositionOffset,
+                   zPositionOffset, rangedBoneName)
+
+private:
+    static constexpr int kPoolSize = 20;
+    static constexpr int kFramesBetweenTaunts = 3;
+    static constexpr Vec3 kMiddleOfTheRoad{0, 5, 0};
+
+    void OnStart() override {
+        ActivatedAbility::OnStart();
+        for (GameObject* pooled : {arrowTemplate, bloodParticles})
+            PoolManager::instance()->CreatePool(pooled, kPoolSize);
+    }
+
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+    void CleanupAbility() override { StopAllRoutines(); }
+
+    Vec3 PickTarget() const {
+        const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
+        return zombies.empty() ? kMiddleOfTheRoad
+                               : Random::Pick(zombies)->transform().position() + Vec3(0, arrowYOffset, 0);
+    }
+
+    Ref<GameObject> arrowTemplate;
+    Ref<GameObject> bloodParticles;
+    float arrowSpeed = 10;
+    float arrowYOffset = 7;
+    // Half the box that the arrow reaches.
+    float xPositionOffset = 5;
+    float zPositionOffset = 10;
+    std::string rangedBoneName = "ability_darrington_arrow";
+    Vec3 startingPosition{};
+};
+
+using DarringtonAbilityState = BeginAndFireState<DarringtonActivatedAbility, &DarringtonActivatedAbility::StartAbility,
+                                                 &DarringtonActivatedAbility::Shoot>;
+
+std::unique_ptr<ActivatedAbilityHeroState> DarringtonActivatedAbility::CreateState() {
+    return std::make_unique<DarringtonAbilityState>(hero());
+}
+
+REGISTER_COMPONENT(DarringtonActivatedAbility)
