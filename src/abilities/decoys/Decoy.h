@@ -8,6 +8,9 @@ class ActivatedAbility;
 // Its owner calls Discard when it is destroyed.
 class Decoy {
 public:
+    // Just inside the entry line, and away from the edges of the road.
+    static Vec3 ChooseLanding();
+
     // Discards the one that is out, and makes a new one at the hero.
     GameObject& Replace(ActivatedAbility& owner, const GameObject& source);
     // The routine that flies it, awaits Lure and ends with Remove.
@@ -18,6 +21,8 @@ public:
     void Remove();
     // The same from outside its routine, which stops.
     void Discard();
+    // Removes it in a small blast, with a percentage of the plain damage of its owner's gun.
+    void Explode(ActivatedAbility& owner, GameObject* effect, float percent);
 
     // Null while none is out.
     GameObject* object() const { return object_; }

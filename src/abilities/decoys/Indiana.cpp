@@ -3,13 +3,10 @@
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/Throwing.h"
-#include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/weapons/RangedWeapon.h"
-#include "battle/driver/LevelManager.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
-#include "engine/base/Random.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "engine/tween/Animator.h"
 #include "heroes/stats/AbilityId.h"
@@ -25,8 +22,8 @@ public:
         GameObject& clock = alarmClock.Replace(*this, *alarmClockTemplate);
         clock.transform().SetLocalScale(clock.transform().localScale() + Vec3(1));
         AbilityManager::instance()->Show(&clock);
-        alarmClock.Start(*this,
-                         Move({hero().GetHitBonePosition(), ChooseLanding(), alarmClockAnimationCurve, kArcHeight}));
+        alarmClock.Start(
+            *this, Move({hero().GetHitBonePosition(), Decoy::ChooseLanding(), alarmClockAnimationCurve, kArcHeight}));
         WindUpSpecialWeapon();
     }
 
@@ -35,11 +32,7 @@ public:
 private:
     static constexpr float kFlightSeconds = 0.3f;
     static constexpr float kArcHeight = 10;
-    // Ranges to draw from: inside the entry line, and across the road.
-    static constexpr Vec2 kLandingDepth{2, 5};
-    static constexpr Vec2 kLandingLane{0.2f, 0.8f};
     static constexpr float kDefaultTickingSeconds = 3;
-    static constexpr float kBlastRange = 5;
 
     void OnStart() override {
         ActivatedAbility::OnStart();
@@ -52,13 +45,6 @@ private:
     }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
-
-    static Vec3 ChooseLanding() {
-        const LevelManager& level = *LevelManager::instance();
-        const float x = level.minPositionForTarget - Random::Range(kLandingDepth.x, kLandingDepth.y);
-        const float lane = Random::Range(kLandingLane.x, kLandingLane.y);
-        return {x, 0, Math::Lerp(level.spawnPointUpOffset, level.spawnPointDownOffset, lane)};
-    }
 
     // The ability node's weapon tag keeps the buff to SMGs.
     void WindUpSpecialWeapon() const {
@@ -83,19 +69,7 @@ private:
 
         const float tickingSeconds = GetNode(AbilityId::HeroAbility) ? GetActiveDurationTime() : kDefaultTickingSeconds;
         co_await alarmClock.Lure(tickingSeconds);
-        if (alarmClock.object()) Explode();
-    }
-
-    void Explode() {
-        const Vec3 position = alarmClock.object()->transform().position();
-        alarmClock.Remove();
-        PlayParticlesInstant(explosionParticles, position);
-        SoundManager::instance()->PlaySound("ability_blast");
-        RangedWeapon* gun = hero().rangedWeapon;
-        DamageInformation hit =
-            SkillUtils::AbilityHit(hero(), gun->GetDamage(nullptr), position, Vec3(0), RagdollDamageHint::Explosion);
-        hit.sourceWeapon = gun;
-        DamageManager::instance()->DealDamageAoE(hit, kBlastRange);
+        if (alarmClock.object()) alarmClock.Explode(*this, explosionParticles, 100);
     }
 
     Ref<GameObject> alarmClockTemplate;

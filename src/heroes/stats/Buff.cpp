@@ -18,7 +18,9 @@ bool AlwaysActsOnce(const Skill* skill) {
 }  // namespace
 
 Buff::Buff(Hero* hero, BuffDurationType durationType, float duration, GVNumber value, ActivatedAbility* ability)
-    : hero(hero), overrideValue(value), duration(duration), durationType(durationType), ability(ability) {}
+    : hero(hero), overrideValue(value), duration(duration), durationType(durationType), ability(ability) {
+    if (LevelManager::exists()) RememberWaveAndStage();
+}
 
 Buff::Buff(Hero* hero, const SkillTreeNode& node, ActivatedAbility* ability, bool tryToUseSecondaryValue,
            float multiplier)
