@@ -14,6 +14,7 @@ protected:
         StartWith(heroId);
         hero().rangedWeapon->critChance = -1000;
         hero().rangedWeapon->weaponEffects.clear();
+        for (Zombie* zombie : wave()) Root(*zombie);
         LineUp();
     }
 
@@ -96,7 +97,7 @@ TEST_F(VolunteerTalentsTest, EachSmallRayDealsAThirdAndBlinds) {
 
 TEST_F(VolunteerTalentsTest, MinesGoWithTheNextThrowOrTheSceneryAndScatterOnlyOnce) {
     Start("H_049_Omaha");
-    const Zombie& zombie = *wave()[3];
+    const Zombie& zombie = *wave()[1];
     Teach(AbilityId::AbilityPowerModifier).valueInitial = 1;
     Teach(AbilityId::AbilityPowerModifier4).valueInitial = 100;
     Cast(5);
