@@ -59,6 +59,19 @@ TEST_F(VolunteerTalentsTest, TheBurstSweepsAcrossTheRoadAndBackAndMayEndBeforeIt
     }
 }
 
+TEST_F(VolunteerTalentsTest, TheBurstComesFromTheRequestedWeaponWhateverItsGrip) {
+    Start("H_040_Bensonhurst");
+    const Zombie& zombie = *wave()[0];
+    auto& special = dynamic_cast<RangedWeapon&>(*hero().specialWeapon);
+    special.id = "W_S_ASS_R_08";
+    special.grip = EnumValues<decltype(special.grip)>().back();
+    Teach(AbilityId::AbilityPowerModifier2);
+    Cast(0);
+    RunUntil([&] { return Lost(zombie) > 0; });
+    EXPECT_EQ(hero().currentWeapon.get(), &special);
+    EXPECT_NEAR(((zombie.hp - zombie.currentHp) / special.GetDamage(&zombie)).ToFloat_Unsafe(), 2, 0.1f);
+}
+
 TEST_F(VolunteerTalentsTest, TheCrossbowFiresTwiceFromAnEmptyMagazine) {
     Start("H_043_Worcester");
     const Zombie& zombie = Alone();
