@@ -38,6 +38,12 @@ public:
         {"HidalgoExposes", "H_030_Hidalgo", kSecond, kChance, Some<ZombieDebuff::Vulnerable>},
         {"IndianapolisStuns", "H_032_Indianapolis", kFirst, kChance, Some<ZombieDebuff::Stunned>},
         {"BermudaConfuses", "H_034_Bermuda", kSecond, kChance, Some<ZombieDebuff::Confused>},
+        {"MichiganCuts", "H_075_Michigan", kFirst, kValue, Some<ZombieDebuff::Bleeding>},
+        {"SalemSlows", "H_076_Salem", kFirst, kValue, Some<ZombieDebuff::Slowed>},
+        {"SalemConfuses", "H_076_Salem", kSecond, kValue, Some<ZombieDebuff::Confused>},
+        {"WaikikiSlows", "H_077_Waikiki", kFirst, kValue, Some<ZombieDebuff::Slowed>},
+        {"MiamiCharms", "H_082_Miami", kFirst, kChance, Some<ZombieDebuff::Swooning>},
+        {"LoveStuns", "H_084_Love", AbilityId::AbilityPowerModifier3, kValue, Some<ZombieDebuff::Stunned>},
         {"ArlingtonConfuses", "H_093_Arlington", kSecond, kChance, Some<ZombieDebuff::Confused>},
     };
 

@@ -6,22 +6,9 @@
 // What talents and weapons change about an ability; HeroAbilitiesTest has the plain use of each.
 class AbilityVariantsTest : public AbilityTest {
 protected:
-    static void UseFor(float seconds) {
-        ability().status = AbilityStatus::READY;
-        ability().Use();
-        RunFor(seconds);
-    }
-
     static void Grant(AbilityId mechanic, float percent) {
         SkillUtils::AddBuff(hero(), hero(), mechanic, percent, BuffDurationType::timer, 100);
         NotificationCenter::PostNotification("InvalidateCache");
-    }
-
-    // Learns the talent, and gives it for the test to set its numbers.
-    static SkillTreeNode& Talent(AbilityId id) {
-        SkillTreeNode& node = *ability().GetNode(id);
-        node.currentLevel = 1;
-        return node;
     }
 
     // Leaves one zombie on the field.

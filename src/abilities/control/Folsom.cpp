@@ -1,6 +1,7 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
-#include "battle/abilities/SkillUtils.h"
+#include "abilities/control/CatchingState.h"
 #include "heroes/stats/AbilityId.h"
+
+using FolsomAbilityState = CatchingState<ZombieDebuff::Holdup>;
 
 // Holds up the zombies as they come in, for as long as she shows her sign.
 class FolsomActivatedAbility : public ActivatedAbility {
@@ -8,21 +9,9 @@ public:
     float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }
 
 private:
-    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
-};
-
-class FolsomAbilityState : public AbilityState<FolsomActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Update(float dt) override {
-        AbilityState::Update(dt);
-        SkillUtils::CatchEnteringZombies(ability(), ZombieDebuff::Holdup);
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override {
+        return std::make_unique<FolsomAbilityState>(hero());
     }
 };
-
-std::unique_ptr<ActivatedAbilityHeroState> FolsomActivatedAbility::CreateState() {
-    return std::make_unique<FolsomAbilityState>(hero());
-}
 
 REGISTER_COMPONENT(FolsomActivatedAbility)

@@ -1,5 +1,6 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "abilities/gunplay/Sprees.h"
 #include "battle/abilities/SkillUtils.h"
+#include "battle/combat/heroes/Hero.h"
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/effects/EffectsManager.h"
@@ -9,12 +10,8 @@
 
 // Target practice: empties a full magazine at top speed, each shot at the weakest zombie not yet shot at, and each
 // better than the last.
-class FargoActivatedAbility : public ActivatedAbility {
+class FargoActivatedAbility : public MagazineAbility {
 public:
-    float GetBaseDurationTime() const override {
-        return static_cast<float>(hero().rangedWeapon->GetAmmoCapacity()) * kSecondsPerShot + kSpareSeconds;
-    }
-
     void TriggerInstant() override {
         if (status == AbilityStatus::ACTIVE) return;
         ActivatedAbility::TriggerInstant();
@@ -24,11 +21,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, particleEffect)
 
 private:
-    static constexpr float kSecondsPerShot = 0.2f;
-    static constexpr float kSpareSeconds = 0.5f;
-
-    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
-
     void CustomUseHandler() override {
         ActivatedAbility::CustomUseHandler();
         StartRoutine(TargetPractice());
@@ -88,27 +80,8 @@ private:
         NotificationCenter::PostNotification("InvalidateCache");
     }
 
-    int roundsLeft() const { return hero().rangedWeapon->GetCurrentAmmo(); }
-
     Ref<GameObject> particleEffect;
     bool practising = false;
 };
-
-class FargoAbilityState : public AbilityState<FargoActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        AbilityState::Begin(lastState);
-        // The state is left before any animation could send an event.
-        ProcessSoundEvent("BEGIN");
-        _hero->EquipWeaponInstant(_hero->rangedWeapon.get());
-        _hero->ChangeToDefaultState();
-    }
-};
-
-std::unique_ptr<ActivatedAbilityHeroState> FargoActivatedAbility::CreateState() {
-    return std::make_unique<FargoAbilityState>(hero());
-}
 
 REGISTER_COMPONENT(FargoActivatedAbility)

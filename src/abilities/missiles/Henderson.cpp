@@ -15,10 +15,7 @@ public:
 
     void StartAbility() {
         startingPosition = hero().skeleton->GetBone(knifeBoneName).worldPosition();
-        SkillUtils::AddWeaponEffects({.hero = &hero(),
-                                      .buffDurationType = BuffDurationType::timer,
-                                      .duration = GetActiveDurationTime(),
-                                      .skillTreeNode = GetNode(AbilityId::AbilityPowerModifier)});
+        SkillUtils::LendWeaponEffect(*this, AbilityId::AbilityPowerModifier);
     }
 
     void Shoot() {

@@ -121,6 +121,19 @@ float TeamConditionedValue(const ActivatedAbility& ability, AbilityId id) {
                                                             : node->GetCurrentValue();
 }
 
+float ChanceIfConditionMet(const ActivatedAbility& ability, float otherwise) {
+    SkillTreeNode* node = ability.GetNode(AbilityId::HeroAbility);
+    return node && Skill::CheckSecondaryTeamConditionForNode(*node) ? node->GetCurrentChance() : otherwise;
+}
+
+float TeamScaledValue(const ActivatedAbility& ability, AbilityId id) {
+    const SkillTreeNode* node = ability.GetNode(id);
+    if (!node) return 0;
+    float multiplier = 1;
+    Skill::CheckTeamConditionForNode(*node, multiplier);
+    return node->GetCurrentValue() * multiplier;
+}
+
 AbilityDamageParameter Strike(ActivatedAbility& ability, AbilityTargetType targetType, AbilityDamageType weapon,
                               float percent, GameObject* effect) {
     return {.targetType = targetType,
@@ -331,15 +344,19 @@ Routine TauntAllZombies(AbilityTauntParameter p, TauntedZombies& taunted) {
     taunted.Release();
 }
 
-void BeginRapidFire(Hero& hero, float secondsPerShot) {
+void HoldToGun(Hero& hero) {
     hero.forcedState = hero.rangedState;
     hero.ChangeToDefaultState();
     RangedWeapon& gun = *hero.rangedWeapon;
     hero.HideAllWeapons(true);
     hero.EquipWeaponInstant(&gun);
-    hero.rangedState->SetForcedTimeBetweenShots(secondsPerShot);
-    gun.ResetFireTimer(secondsPerShot);
     gun.ammoCurrent = gun.GetAmmoCapacity();
+}
+
+void BeginRapidFire(Hero& hero, float secondsPerShot) {
+    HoldToGun(hero);
+    hero.rangedState->SetForcedTimeBetweenShots(secondsPerShot);
+    hero.rangedWeapon->ResetFireTimer(secondsPerShot);
 }
 
 void EndRapidFire(Hero& hero) {
@@ -382,6 +399,13 @@ void AddWeaponEffects(const AbilityWeaponEffectParameter& p) {
         buff.skillTreeNode = p.skillTreeNode;
     }
     NotificationCenter::PostNotification("InvalidateCache", p.hero);
+}
+
+void LendWeaponEffect(const ActivatedAbility& ability, AbilityId talent) {
+    AddWeaponEffects({.hero = &ability.hero(),
+                      .buffDurationType = BuffDurationType::timer,
+                      .duration = ability.GetActiveDurationTime(),
+                      .skillTreeNode = ability.GetNode(talent)});
 }
 
 }  // namespace SkillUtils

@@ -26,6 +26,10 @@ GVNumber BlastDamage(const ActivatedAbility& ability);
 
 // The node's secondary value while its team condition holds, else its value; 0 without the node.
 float TeamConditionedValue(const ActivatedAbility& ability, AbilityId id);
+// The ability node's chance while its team condition holds, for abilities whose secondary value is taken.
+float ChanceIfConditionMet(const ActivatedAbility& ability, float otherwise);
+// The node's value times the number of heroes that it counts; 0 without the node.
+float TeamScaledValue(const ActivatedAbility& ability, AbilityId id);
 // The record of a downward blow with a percentage of a weapon's damage. The effect that it shows on each victim lasts
 // until the use ends at the longest.
 AbilityDamageParameter Strike(ActivatedAbility& ability, AbilityTargetType targetType, AbilityDamageType weapon,
@@ -49,7 +53,9 @@ Routine DropItem(AnimatedObjectDropper d);
 // Given the ability's own list, the zombies are also let go when the ability ends first.
 Routine TauntAllZombies(AbilityTauntParameter p, TauntedZombies& taunted);
 
-// Holds the hero to their gun, loaded and firing at that rate, until EndRapidFire.
+// Keeps the hero in the ranged state, with a full magazine, until their forcedState is cleared.
+void HoldToGun(Hero& hero);
+// The same, firing at that rate, until EndRapidFire.
 void BeginRapidFire(Hero& hero, float secondsPerShot);
 void EndRapidFire(Hero& hero);
 
@@ -58,6 +64,8 @@ void ModifyZombieSpeed(const AbilityZombieSpeedModifierParameter& p);
 // For the whole party.
 void ModifyWeaponDamage(const AbilityDamageModifierParameter& p);
 void AddWeaponEffects(const AbilityWeaponEffectParameter& p);
+// That of one of the hero's talents, for the active duration.
+void LendWeaponEffect(const ActivatedAbility& ability, AbilityId talent);
 
 // A buff that names the source's ability node. Post "InvalidateCache" after the last of a batch.
 Buff& AddBuff(Hero& source, Hero& receiver, AbilityId mechanic, float value, BuffDurationType durationType,

@@ -35,6 +35,8 @@ struct AbilityRow {
     bool tauntedWalk = false;
     // The longest that things stay in the air, or lit, after a use.
     float secondsToSettle = 3;
+    // Where the line of zombies begins, for an ability of short reach.
+    Vec3 firstInLine{3, 0, 0};
 };
 
 // The table. Each file of rows derives from this, for the words below, and adds its rows as the program starts.

@@ -10,7 +10,7 @@ protected:
     // Whatever chance a buff adds.
     static constexpr float kNeverCritical = -1000;
     static constexpr float kLastShotSeconds = 1;
-    static constexpr float kFirstInLine = 3, kLineSpacing = 3;
+    static constexpr float kLineSpacing = 3;
     static constexpr int kLineLength = 6;
 
     // Follows an amount through one use.
@@ -58,6 +58,7 @@ protected:
         for (float waited = 0; waited < seconds && !condition(); waited += frameSeconds) {
             hero().attackAllowed = row().fires && hero().IsAbilityActive();
             RunFrameOf(frameSeconds);
+            hero(1).attackAllowed = false;
         }
         hero().attackAllowed = false;
     }
@@ -69,7 +70,7 @@ protected:
         battle().SpawnWave(WaveType::Standard);
         for (int i = 0; i < wave().count(); ++i) {
             Zombie& zombie =
-                Hold(*wave()[i], {kFirstInLine + kLineSpacing * static_cast<float>(i % kLineLength), 0, 0});
+                Hold(*wave()[i], row().firstInLine + Vec3(kLineSpacing * static_cast<float>(i % kLineLength), 0, 0));
             if (!row().tauntedWalk) Root(zombie);
         }
         RunFor(0.1);

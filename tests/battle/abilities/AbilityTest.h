@@ -24,6 +24,18 @@ protected:
         RunFor(0.1);
     }
 
+    static void UseFor(float seconds) {
+        ability().status = AbilityStatus::READY;
+        ability().Use();
+        RunFor(seconds);
+    }
+    // Learns the talent, and gives it for the test to set its numbers.
+    static SkillTreeNode& Talent(AbilityId id) {
+        SkillTreeNode& node = *ability().GetNode(id);
+        node.currentLevel = 1;
+        return node;
+    }
+
     static ActivatedAbility& ability() { return *hero().ability; }
     static SkillTreeNode& abilityNode() { return *ability().GetNode(AbilityId::HeroAbility); }
     static const List<Ref<Zombie>>& wave() { return battle().activeZombies; }

@@ -1,0 +1,67 @@
+#include "battle/abilities/ForwardingStates.h"
+#include "battle/abilities/SkillUtils.h"
+#include "core/pools/PoolManager.h"
+#include "core/util/SkeletonUtilities.h"
+#include "engine/skeleton/WorldSkeleton.h"
+#include "heroes/stats/AbilityId.h"
+
+// Draws the wave on, a little faster, and strikes the middle of the field at each pass of her cape. The squad's weapons
+// gain the effects of two of her talents.
+class MadridActivatedAbility : public ActivatedAbility {
+public:
+    float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
+
+    void StartAbility() {
+        const float seconds = GetActiveDurationTime();
+        StartRoutine(SkillUtils::TauntAllZombies({.targetHero = &hero(), .tauntDuration = seconds}, tauntedZombies));
+        SkillUtils::ModifyZombieSpeed({.hero = &hero(), .duration = seconds, .speedMultiplier = kHastePercent});
+        SkillUtils::LendWeaponEffect(*this, AbilityId::AbilityPowerModifier);
+        SkillUtils::LendWeaponEffect(*this, AbilityId::AbilityPowerModifier2);
+    }
+
+    // The record's centre stays at the origin.
+    void PerformAbilityDamage() {
+        AbilityDamageParameter pass =
+            SkillUtils::Strike(*this, AbilityTargetType::AreaOfEffect, AbilityDamageType::MeleeDamage,
+                               NodeValue(AbilityId::HeroAbility), bloodParticles);
+        pass.damageRadius = damageRadius;
+        pass.applyExtraDamage = true;
+        pass.extraDamageModifier = SkillUtils::TeamScaledValue(*this, AbilityId::AbilityPowerModifier3);
+        SkillUtils::ApplyAbilityDamage(pass);
+    }
+
+    DERIVED_FIELDS(ActivatedAbility, bloodParticles, damageRadius)
+
+private:
+    static constexpr int kPoolSize = 10;
+    static constexpr float kHastePercent = 4;
+
+    void OnStart() override {
+        ActivatedAbility::OnStart();
+        PoolManager::instance()->CreatePool(bloodParticles, kPoolSize);
+    }
+
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+    void CleanupAbility() override { StopAllRoutines(); }
+
+    Ref<GameObject> bloodParticles;
+    float damageRadius = 30;
+};
+
+class MadridAbilityState
+    : public FireForwardingState<MadridActivatedAbility, &MadridActivatedAbility::PerformAbilityDamage> {
+public:
+    using FireForwardingState::FireForwardingState;
+
+    void Begin(HeroState* lastState) override {
+        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), trackIndex);
+        FireForwardingState::Begin(lastState);
+        ability().StartAbility();
+    }
+};
+
+std::unique_ptr<ActivatedAbilityHeroState> MadridActivatedAbility::CreateState() {
+    return std::make_unique<MadridAbilityState>(hero());
+}
+
+REGISTER_COMPONENT(MadridActivatedAbility)
