@@ -1,22 +1,82 @@
 #include "guilds/GuildsRaidsManager.h"
 
 #include "engine/ui/Canvas.h"
-#include "guilds/screens/LockedGuildRaidPopup.h"
+#include "guilds/client/GuildManager.h"
+#include "guilds/screens/popups/LockedGuildRaidPopup.h"
 #include "home/BottomContentMenu.h"
 #include "missions/idle/OfflineProgressionManager.h"
+#include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
+#include "online/session/OnlineManager.h"
+#include "telemetry/analytics/AnalyticsManager.h"
+#include "tutorial/MapIsClear.h"
 #include "ui/menus/GenericInterfaceController.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(GuildsRaidsManager)
 
+namespace {
+
+constexpr int kStatusesWithGuilds = 0xDB;
+
+// The tab bar and the map read the gate when they are built, which may have been before the server first answered.
+void RefreshLayout() {
+    if (BottomContentMenu::exists()) BottomContentMenu::instance()->RefreshButtonsContent();
+    if (MapManager::exists() && MapIsClear() && MissionManager::instance()->IsMissionFinished(MissionId::FTUE))
+        MapManager::instance()->ShowMap();
+}
+
+}  // namespace
+
+GuildManager& GuildsRaidsManager::Client() {
+    return *OnlineManager::GuildApi();
+}
+
+void GuildsRaidsManager::OnCreate() {
+    LoomSingleton::OnCreate();
+    StartRoutine(OpenGate());
+}
+
 void GuildsRaidsManager::OnStart() {
+    StartRoutine(ListenToClient());
     StartRaids();
 }
 
 void GuildsRaidsManager::OnDestroy() {
     StopRaids();
     LoomSingleton::OnDestroy();
+}
+
+Routine GuildsRaidsManager::OpenGate() {
+    co_await Until([] { return OnlineManager::exists() && OnlineManager::instance()->IsCurrentTimeValid(); });
+    blockGuildsAndRaids = PlayerStatus();
+    AnalyticsManager::instance()->SendPlayerStatusFlag(blockGuildsAndRaids);
+    RefreshLayout();
+}
+
+// The game scene brings the profile and the missions, which the chat's rows and the badges read.
+Routine GuildsRaidsManager::ListenToClient() {
+    co_await Until([] {
+        return MapManager::exists() && OnlineManager::GuildApi() && Client().IsInitialized() &&
+               !Client().IsRetrieveGuildStateRunning();
+    });
+    GuildManager::Callbacks::OnGuildChatJoined.Register(this, &GuildsRaidsManager::OnGuildChatJoined);
+    GuildManager::Callbacks::OnGuildRefreshed.Register(this, &GuildsRaidsManager::RemeasureChat);
+    GuildManager::Callbacks::OnGuildRefreshed.Register(this, &GuildsRaidsManager::CheckNotificationForHome);
+    if (Client().IsGuildChatAvailable()) OnGuildChatJoined();
+    CheckNotificationForHome();
+    AnalyticsManager::instance()->UpdateUserGuildId(Client().LatestGuildId());
+    co_await WatchDonations();
+}
+
+void GuildsRaidsManager::CheckNotificationForHome() {
+    const Guild* guild = Client().LatestGuild().get();
+    const bool hasApplicants = guild && !guild->requests.empty() && Client().OwnRank() > MemberRankEnum::Member;
+    somethingToClaimHome = !IsMissionLocked() && (!Client().IsMember() || hasApplicants);
+}
+
+bool GuildsRaidsManager::PlayerStatus() {
+    return (OnlineManager::PlayerStatus() & kStatusesWithGuilds) == 0;
 }
 
 bool GuildsRaidsManager::IsMissionLocked() const {

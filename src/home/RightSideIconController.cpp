@@ -1,15 +1,15 @@
 #include "home/RightSideIconController.h"
 
-#include "guilds/GuildContests.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/contests/GuildContenstContentManager.h"
+#include "guilds/screens/boards/ContestEntrances.h"
 #include "liveops/events/NewEventsPopupManager.h"
 #include "online/session/OnlineManager.h"
 
 REGISTER_COMPONENT(RightSideIconController)
 
 void RightSideIconController::OnEnable() {
-    if (guildsLeaderboardIcon) StartRoutine(CanSeeGuildLeaderboard());
+    StartRoutine(CanSeeGuildLeaderboard());
 }
 
 Routine RightSideIconController::CanSeeGuildLeaderboard() {

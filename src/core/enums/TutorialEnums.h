@@ -8,7 +8,7 @@ ENUM(TutorialName, None, Upgrade_Hero, Collect_Breadcrumb, Upgrade_Weapon, Full_
 
 // A state is 4096 times its tutorial's number plus a multiple of 256, and a condition is below 4096, so that
 // TutorialSchema can pack a pair into one index. Both are saved: never change a value.
-// Pending(guilds), Pending(raids): the states of their three tutorials.
+// Pending(raids): the states of their tutorial.
 // clang-format off
 ENUM(TutorialState, None,
      UpgrHero_Waiting = 4096, UpgrHero_HintShown = 4352,
@@ -21,6 +21,8 @@ ENUM(TutorialState, None,
      RulesNew_Waiting = 28672,
      HardMode_Waiting = 32768, HardMode_BurlingtonShown = 33024, HardMode_HeroesShown = 33280,
      HardMode_RewardsShown = 33536,
+     GuildUnl_Waiting = 36864, GuildUnl_TabShown = 37120, GuildUnl_TabKnown = 37376, GuildUnl_ListShown = 37632,
+     GuildRul_Waiting = 40960, GuildRul_TabShown = 41216,
      Finished = 65535);
 
 ENUM(TutorialCondition, None,
@@ -35,8 +37,8 @@ ENUM(TutorialCondition, None,
      RulesNew_StartCondition = 1792,
      HardMode_Start_Condition = 2048, HardMode_Next_Condition, HardMode_HideHint_Condition,
      HardMode_OldUserStart_Condition,
-     GuildUnl_GuildsMenuOpenCondition = 2306,
-     GuildRul_StartTutorialCondition = 2560,
+     GuildUnl_StartCondition = 2304, GuildUnl_HideHintCondition, GuildUnl_GuildsMenuOpenCondition,
+     GuildRul_StartTutorialCondition = 2560, GuildRul_HideHintCondition,
      GuildRds_StartTutorialCondition = 2816);
 
 ENUM(TutorialAction, None, HideHintAction,
@@ -47,5 +49,7 @@ ENUM(TutorialAction, None, HideHintAction,
      EGuidTut_ShowHintAction,
      Rules_GiveNuggetsAction,
      HardMode_PointBurlingtonAction, HardMode_PointHeroesAction, HardMode_PointRewardsAction,
-     HardMode_FinishTutorialAction);
+     HardMode_FinishTutorialAction,
+     GuildUnl_PointTabAction, GuildUnl_ExplainListAction,
+     GuildRul_PointTabAction);
 // clang-format on

@@ -88,3 +88,13 @@ std::string RichText::StripTags(std::string_view text) {
     }
     return plain;
 }
+
+std::string RichText::Escape(std::string_view text) {
+    std::string escaped;
+    for (const char character : text) {
+        escaped += character;
+        // A bracket that another follows opens no tag.
+        if (character == '<') escaped += "<b></b>";
+    }
+    return escaped;
+}

@@ -24,5 +24,7 @@ namespace RichText {
 // Replaces the contents of `characters`. With `literal`, nothing is a tag.
 void Parse(std::string_view text, bool literal, std::vector<StyledCharacter>& characters);
 std::string StripTags(std::string_view text);
+// Makes a text show as it is written, among tags that are meant.
+std::string Escape(std::string_view text);
 
 }  // namespace RichText

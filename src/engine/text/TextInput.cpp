@@ -21,6 +21,11 @@ std::string_view CutToLimit(std::string_view text, int limit) {
 
 }  // namespace
 
+char32_t TextInput::RefusePictures(const std::string& text, int charIndex, char32_t addedChar) {
+    const Utf8::Category category = Utf8::CategoryOf(addedChar);
+    return category == Utf8::Category::Surrogate || category == Utf8::Category::OtherSymbol ? 0 : addedChar;
+}
+
 void TextInput::SetText(std::string_view text) {
     text = CutToLimit(text, characterLimit_);
     if (text != text_) Replace(0, Utf8::Length(text_), text);

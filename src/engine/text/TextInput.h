@@ -15,6 +15,9 @@ class TextInput : public Component, public PressHandler, public FocusHandler {
 public:
     NESTED_ENUM(Content, Any, Digits);
 
+    // A filter against emoji and other pictures.
+    static char32_t RefusePictures(const std::string& text, int charIndex, char32_t addedChar);
+
     const std::string& text() const { return text_; }
     // Cuts the text to the limit, does not filter it, and raises onValueChanged if it differs.
     void SetText(std::string_view text);

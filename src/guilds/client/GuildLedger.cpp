@@ -16,12 +16,6 @@ void ForgetGuildLedger() {
     GuildLedger::Instance() = {};
 }
 
-// What is owed may have been spent meanwhile; the wallet does not go below nothing.
-void AddToWallet(std::string_view id, int64_t amount) {
-    InventoryWrapper wallet = InventoryManager::generalInventory();
-    wallet.SetItem(id, std::max<int64_t>(wallet.Item(id) + amount, 0));
-}
-
 int TimesDonated(const Donations::DonationStateResponse& state, int taskIndex) {
     const Donations::TaskState* task = Donations::WithIndex(state.tasks, taskIndex);
     return task ? task->times_donated : 0;
@@ -40,6 +34,12 @@ ON_ENGINE_RESET(ForgetGuildLedger)
 GuildLedger& GuildLedger::Instance() {
     static GuildLedger ledger;
     return ledger;
+}
+
+// What is owed may have been spent meanwhile; the wallet does not go below nothing.
+void GuildLedger::AddToWallet(std::string_view id, int64_t amount) {
+    InventoryWrapper wallet = InventoryManager::generalInventory();
+    wallet.SetItem(id, std::max<int64_t>(wallet.Item(id) + amount, 0));
 }
 
 void GuildLedger::OpenFounding(std::string name) {

@@ -27,6 +27,7 @@ struct OpenClaimCall {
 class GuildLedger {
 public:
     static GuildLedger& Instance();
+    static void AddToWallet(std::string_view id, int64_t amount);
 
     bool HasOpenFounding() const { return foundedName.has_value(); }
     void OpenFounding(std::string name);

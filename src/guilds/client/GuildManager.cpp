@@ -113,7 +113,11 @@ Task<> GuildManager::SetLatestGuild(std::shared_ptr<Guild> guild) {
     const std::string guildId = guild ? guild->info.id : "";
     const bool changed = guildId != LatestGuildId();
     latestRetrievedGuild = guild;
-    if (changed) SetLatestDonationState(nullptr);
+    if (changed) {
+        SetLatestDonationState(nullptr);
+        // Each page names the player's guild.
+        latestGlobalLeaderboardPage = latestLocalLeaderboardPage = nullptr;
+    }
 
     co_await RefreshGuildMonitor(guildId);
     if (guild) {
@@ -155,6 +159,11 @@ void GuildManager::SetLatestGuildSearch(std::optional<List<GuildInfo>> results) 
 Task<std::shared_ptr<Guild>> GuildManager::GetGuild(std::string guild_id) {
     if (!IsInitialized()) co_return nullptr;
     co_return (co_await endpoints->getGuildAsyncRequest.Call({.guild_id = std::move(guild_id)})).record;
+}
+
+bool GuildManager::HasAppliedTo(std::string_view guildId) const {
+    return std::ranges::any_of(latestPendingGuildApplications,
+                               [&](const PendingGuild& pending) { return pending.guild_info.id == guildId; });
 }
 
 const MemberInfo* GuildManager::GetMemberInfoByPlayerId(std::string_view playerId) const {

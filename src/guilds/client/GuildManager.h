@@ -55,12 +55,15 @@ public:
     Task<std::shared_ptr<Guild>> GetGuild(std::string guild_id);
 
     bool IsRetrieveGuildStateRunning() const { return guildStateSemaphore.held(); }
+    bool IsInitialized() const { return latestRetrievedMembershipState != GuildMembershipStateEnum::NotRetrieved; }
+    bool IsMember() const { return latestRetrievedMembershipState == GuildMembershipStateEnum::Active; }
     GuildMembershipStateEnum MembershipState() const { return latestRetrievedMembershipState; }
     void SetLatestMembershipState(GuildMembershipStateEnum state) { latestRetrievedMembershipState = state; }
     const std::shared_ptr<Guild>& LatestGuild() const { return latestRetrievedGuild; }
     // Empty without a guild.
     std::string LatestGuildId() const { return latestRetrievedGuild ? latestRetrievedGuild->info.id : ""; }
     const List<PendingGuild>& PendingGuildApplications() const { return latestPendingGuildApplications; }
+    bool HasAppliedTo(std::string_view guildId) const;
     const std::optional<List<GuildInfo>>& LatestGuildSearch() const { return latestGuildSearch; }
     void SetLatestGuildSearch(std::optional<List<GuildInfo>> results);
     // These point into the latest guild, which the next reply replaces. Null for a stranger.
@@ -127,8 +130,6 @@ private:
     }
     static Component* Owner();
 
-    bool IsInitialized() const { return latestRetrievedMembershipState != GuildMembershipStateEnum::NotRetrieved; }
-    bool IsMember() const { return latestRetrievedMembershipState == GuildMembershipStateEnum::Active; }
     template <class TResult>
     Task<GuildError> ChangeGuild(Task<GuildReply<TResult>> call);
     Task<GuildError> RetrieveWhileLocked();

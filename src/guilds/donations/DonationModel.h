@@ -25,10 +25,14 @@ struct DonationRewardModel {
 
 // An item of the wallet that each member may donate maxDonations times, for rewardedXp each.
 struct DonationTaskModel {
+    // For drawing that much of the item.
+    std::shared_ptr<Reward> AsReward(int64_t amount) const;
+
     int index = 0;
     int rewardedXp = 0;
     std::string currencyId;
     int maxDonations = 0;
+    std::string itemType;
 };
 
 // The tasks and rewards of a donation run.

@@ -1,4 +1,3 @@
 #include "guilds/raids/RaidRewardRows.h"
 
-REGISTER_COMPONENT(TierPrizeItem)
 REGISTER_COMPONENT(RankBonusItem)

@@ -32,7 +32,7 @@ void ChangeUsernameAndAvatarPopup::Initialize(Canvas* i_activeCanvas, Callback i
     InitializeAvatars();
     thatsMeButton->SetActionCallback({this, &ChangeUsernameAndAvatarPopup::ThatsMeAction});
     usernameInputField->SetText(GameLoadingManager::instance()->username);
-    usernameInputField->filter = &OnValidateInput;
+    usernameInputField->filter = &TextInput::RefusePictures;
     titleText->SetText(Locale::GetString("String_username") + " & " + Locale::GetString("String_avatar"));
 }
 
@@ -64,11 +64,6 @@ void ChangeUsernameAndAvatarPopup::UpdateSelection(const std::string& newAvatarI
     selectedAvatarid = newAvatarId;
     for (const Ref<AvatarItem> cell : avatarParent->GetComponentsInChildren<AvatarItem>())
         cell->UpdateSelection(selectedAvatarid);
-}
-
-char32_t ChangeUsernameAndAvatarPopup::OnValidateInput(const std::string& text, int charIndex, char32_t addedChar) {
-    const Utf8::Category category = Utf8::CategoryOf(addedChar);
-    return category == Utf8::Category::Surrogate || category == Utf8::Category::OtherSymbol ? 0 : addedChar;
 }
 
 InvalidError ChangeUsernameAndAvatarPopup::IsStringValid(std::string_view typed) {

@@ -19,8 +19,6 @@ public:
     DERIVED_FIELDS(BasePopup, titleText, thatsMeButton, avatarParent, usernameInputField)
 
 private:
-    static char32_t OnValidateInput(const std::string& text, int charIndex, char32_t addedChar);
-
     void CleanUp() override;
 
     void InitializeAvatars();

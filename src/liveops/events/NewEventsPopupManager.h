@@ -2,7 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-enum class NewEventStartedType { RaidLeaderboard, CRUX };
+enum class NewEventStartedType { RaidLeaderboard, CRUX, DonationsLeaderboard };
 
 // Pending(events)
 class NewEventsPopupManager : public LoomSingleton<NewEventsPopupManager> {

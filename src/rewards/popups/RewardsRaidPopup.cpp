@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/raids/RaidRewardRows.h"
+#include "guilds/screens/boards/PrizeRows.h"
 #include "rewards/popups/RewardRows.h"
 
 REGISTER_COMPONENT(RewardsRaidPopup)

@@ -5,8 +5,10 @@
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/page/HeroTabMenu.h"
 #include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "heroes/screens/rules/NewRulesMenu.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "home/BottomContentMenu.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
@@ -16,6 +18,7 @@
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
+#include "tutorial/MapIsClear.h"
 #include "tutorial/hints/TutorialHints.h"
 #include "tutorial/hints/TutorialRegistry.h"
 #include "tutorial/hints/TutorialStateMachine.h"
@@ -153,6 +156,30 @@ void ReportHardMode(TutorialAction action, std::string_view step) {
     AnalyticsManager::instance()->SendTutorialHardModeStep(EnumName(action), step);
 }
 
+void PointAtGuildTab() {
+    ShowHint({.text = "String_hint_guild_tab",
+              .target = &BottomContentMenu::instance()->ButtonOf(MainMenuButton::Guild)->gameObject(),
+              .anchor = StorytellerAnchor::Middle,
+              .hide = TutorialCondition::GuildUnl_HideHintCondition,
+              .isHeeded = std::not_fn(MapIsClear)});
+}
+
+void ExplainGuildList() {
+    ShowHint({.text = "String_hint_guild_list",
+              .anchor = StorytellerAnchor::Lower,
+              .hide = TutorialCondition::GuildUnl_HideHintCondition,
+              .next = TutorialCondition::GuildUnl_HideHintCondition});
+}
+
+void PointAtGuildRules() {
+    const Ref<NewRulesMenu> rules = NewRulesMenu::instance();
+    ShowHint({.text = "String_hint_guild_rules",
+              .target = rules->gameObject().FindDescendant("RuleTabs")->Find("Raid"),
+              .anchor = StorytellerAnchor::Lower,
+              .hide = TutorialCondition::GuildRul_HideHintCondition,
+              .isHeeded = [rules] { return !rules->IsContentActive() || rules->shownTab() == RuleTab::Raid; }});
+}
+
 }  // namespace
 
 void TutorialRegistry::Perform(TutorialAction action) {
@@ -170,6 +197,9 @@ void TutorialRegistry::Perform(TutorialAction action) {
         case FGOffTut_ShowProgressAction: return ShowOfflineProgress();
         case EGuidTut_ShowHintAction: return ExplainTimeAway();
         case Rules_GiveNuggetsAction: return GiveNuggets();
+        case GuildUnl_PointTabAction: return PointAtGuildTab();
+        case GuildUnl_ExplainListAction: return ExplainGuildList();
+        case GuildRul_PointTabAction: return PointAtGuildRules();
         case HardMode_PointBurlingtonAction:
             ReportHardMode(action, "start_tutorial_hard_mode");
             return PointAtHardBurlington();

@@ -1,5 +1,7 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/hud/HeroHolderMenu.h"
+#include "guilds/GuildsRaidsManager.h"
+#include "guilds/client/GuildManager.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
@@ -7,6 +9,7 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
+#include "online/session/OnlineManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
 #include "tutorial/MapIsClear.h"
@@ -76,6 +79,12 @@ bool HasMissedTheRules() {
     return IsLineAt(FtueType::RulesTutorial, FTUE_Step::endRulesTutorial) && IsDueFirstNuggets();
 }
 
+bool GuildStateIs(GuildMembershipStateEnum state) {
+    const GuildManager* client = OnlineManager::GuildApi();
+    return client && client->MembershipState() == state && !GuildsRaidsManager::instance()->IsMissionLocked() &&
+           !OnlineManager::instance()->AreGuildsFlaggedAsDisabled();
+}
+
 }  // namespace
 
 bool TutorialRegistry::Passes(TutorialCondition condition) {
@@ -92,6 +101,9 @@ bool TutorialRegistry::Passes(TutorialCondition condition) {
         case RulesNew_StartCondition:
             return IsLineAt(FtueType::RulesTutorial, FTUE_Step::brainstormNewRule) && IsDueFirstNuggets();
         case HardMode_OldUserStart_Condition: return MapManager::instance()->IsHardModeOpen() && MapIsFree();
+        case GuildUnl_StartCondition: return GuildStateIs(GuildMembershipStateEnum::Empty) && MapIsFree();
+        case GuildRul_StartTutorialCondition:
+            return GuildStateIs(GuildMembershipStateEnum::Active) && !FTUEManager::instance()->IsGuiding();
         default: return true;
     }
 }

@@ -76,4 +76,5 @@ void TutorialHints::WatchMap() {
     quietOnMap = 0;
     TutorialStateMachine::Instance().CheckCondition(TutorialCondition::RulesNew_StartCondition);
     TutorialStateMachine::Instance().CheckCondition(TutorialCondition::RulesOld_StartCondition);
+    TutorialStateMachine::Instance().CheckCondition(TutorialCondition::GuildUnl_StartCondition);
 }

@@ -37,7 +37,7 @@ void NewRulesMenu::ShowContent() {
     const bool hasGuilds = !GuildsRaidsManager::instance()->BlockGuildsAndRaids();
     ruleTabButtons[TabIndex(RuleTab::Raid)]->gameObject().SetActive(hasGuilds);
     ShowTab(RuleTab::Gear);
-    TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::GuildRul_StartTutorialCondition);
+    TutorialStateMachine::Instance().CheckCondition(TutorialCondition::GuildRul_StartTutorialCondition);
 }
 
 void NewRulesMenu::HideContent() {

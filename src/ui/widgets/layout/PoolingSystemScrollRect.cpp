@@ -26,14 +26,18 @@ void PoolingSystemScrollRect::InitData(const List<float>& heightsList) {
 }
 
 void PoolingSystemScrollRect::AddNewItem(const List<float>& heightsList) {
+    const bool fits = scrollRect().content()->size().y <= scrollRect().viewport().size().y;
+    const bool followsTheEnd = fits || scrollRect().verticalPosition() < kNearTheEnd;
     CalcSizesPositionsVertical(heightsList);
     _previousPosition = std::max(std::min(_previousPosition, itemsHeights.count() - 1), 0);
-    FillWindow();
-    if (scrollRect().verticalPosition() < kNearTheEnd) GoToPosition(0);
+    followsTheEnd ? GoToPosition(0) : FillWindow();
 }
 
 void PoolingSystemScrollRect::GoToPosition(float val) {
     scrollRect().SetVerticalPosition(val);
+    _previousPosition = 0;
+    while (_previousPosition + 1 < itemsHeights.count() && HasScrolledPast(_previousPosition)) ++_previousPosition;
+    FillWindow();
 }
 
 void PoolingSystemScrollRect::CalcSizesPositionsVertical(const List<float>& heights) {

@@ -1,4 +1,4 @@
-#include "guilds/screens/LockedGuildRaidPopup.h"
+#include "guilds/screens/popups/LockedGuildRaidPopup.h"
 
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "engine/scene/Component.h"
-
-// Pending(guilds)
-class GuildsLeaderboardsSideIcon : public Component {
-public:
-    void ShowNewLabel(bool show) {}
-};

@@ -1,0 +1,30 @@
+#include "guilds/screens/GuildCountdown.h"
+
+#include "core/time/TimerUtility.h"
+#include "engine/text/Label.h"
+#include "guilds/screens/GuildViews.h"
+
+REGISTER_COMPONENT(GuildCountdown)
+
+int64_t WholeSecondsUntil(DateTime time) {
+    return Math::TruncateToLong((time - TimerUtility::CurrentTime()).totalSeconds());
+}
+
+void GuildCountdown::UpdateTime(DateTime end, Callback onEnd) {
+    GuildViews::SetCaption(*timeLeftText, "String_Ends_in");
+    endTime = end;
+    endAction = std::move(onEnd);
+    Tick();
+}
+
+void GuildCountdown::OnUpdate() {
+    if (candUpdateTime && (elapsedTime += Time::delta()) >= waitForSec) Tick();
+}
+
+void GuildCountdown::Tick() {
+    const int64_t difference = WholeSecondsUntil(endTime);
+    elapsedTime = 0;
+    candUpdateTime = difference >= 0;
+    timeLeftValueText->SetText(TimerUtility::FormatSeconds(std::max<int64_t>(difference, 0), true));
+    if (!candUpdateTime) std::exchange(endAction, nullptr)();
+}

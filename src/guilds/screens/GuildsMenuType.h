@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+// Rewards has no tab.
+ENUM(GuildsMenuType, Home, Guilds, Chat, Donations, Rewards);

@@ -1,0 +1,39 @@
+#include "guilds/screens/boards/ContestEntrances.h"
+
+#include "engine/text/Label.h"
+#include "guilds/GuildsRaidsManager.h"
+#include "guilds/contests/GuildContenstContentManager.h"
+#include "guilds/screens/GuildCountdown.h"
+#include "missions/map/plates/MapIconEffect.h"
+#include "ui/widgets/decor/Badges.h"
+
+REGISTER_COMPONENT(GuildsLeaderboardsSideIcon)
+REGISTER_ACTIONS(GuildsLeaderboardsSideIcon, OpenGuildsLeaderboards)
+REGISTER_COMPONENT(LeaderboardEvent)
+REGISTER_ACTIONS(LeaderboardEvent, OpenGuildsLeaderboard)
+
+void GuildsLeaderboardsSideIcon::OpenGuildsLeaderboards() {
+    GuildsRaidsManager::instance()->ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
+    if (const auto contest = GuildContenstContentManager::FirstActiveContest()) contest->SetIsDiscovered(true);
+}
+
+void GuildsLeaderboardsSideIcon::ShowNewLabel(bool show) {
+    newLabel->ShowNewLabel(show);
+}
+
+void LeaderboardEvent::SetupElement() {
+    const auto contest = GuildContenstContentManager::FirstActiveContest();
+    const bool isOn = contest && contest->contestType == contestType && WholeSecondsUntil(contest->EndDate()) >= 0;
+    gameObject().SetActive(isOn);
+    if (!isOn) return;
+    endDate = contest->EndDate();
+    titleText->SetText(contest->title());
+    mapIconEffect->SetColor(effectColor);
+    mapIconEffect->SetAnimationInReverse();
+}
+
+void LeaderboardEvent::OpenGuildsLeaderboard() {
+    GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
+    if (WholeSecondsUntil(endDate) >= 0) return hub.ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
+    hub.ShowBlockingPopup(BlockinPopupReason::GuildsLeaderboardEnd);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/scene/Component.h"
+#include "guilds/contests/GuildContestModel.h"
+
+class Label;
+class MapIconEffect;
+class NewLabelBehavior;
+
+// The contest's icon beside the map.
+class GuildsLeaderboardsSideIcon : public Component {
+public:
+    void OpenGuildsLeaderboards();
+    void ShowNewLabel(bool show);
+
+    FIELDS(newLabel)
+
+private:
+    Ref<NewLabelBehavior> newLabel;
+};
+
+// A banner that leads to the present contest. It shows only for a contest of its own kind.
+class LeaderboardEvent : public Component {
+public:
+    void SetupElement();
+    void OpenGuildsLeaderboard();
+
+    FIELDS(contestType, mapIconEffect, effectColor, titleText)
+
+private:
+    ContestType contestType = ContestType::Raid;
+    Ref<MapIconEffect> mapIconEffect;
+    Color effectColor;
+    Ref<Label> titleText;
+    DateTime endDate;
+};
