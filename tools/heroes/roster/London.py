@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Rifles", "Axe"),
     backdrop="#9fc4f5",
     tree=[
-        ability("Make Way!|Посторонись!", "Two halberd thrusts deal {VALUE}% of his gun's damage to all near the point, or {CHANCE}% beside Sgt. Stock or Mr. Winslow.", "Два выпада алебардой наносят всем у острия {VALUE}% урона его оружия, а рядом с Сержантом Сток или Мистером Уинслоу — {CHANCE}%.", "icon_sword", 35, value=(300, 60), value2=6, chance=(450, 90), condition="H_071_Regina||H_038_Kensington"),
+        ability("Make Way!|Посторонись!", "Two wide halberd thrusts deal {VALUE}% of his gun's damage, or {CHANCE}% beside Sgt. Stock or Mr. Winslow.", "Два выпада алебардой наносят всем у острия {VALUE}% урона его оружия, а рядом с Сержантом Сток или Мистером Уинслоу — {CHANCE}%.", "icon_sword", 35, value=(300, 60), value2=6, chance=(450, 90), condition="H_071_Regina||H_038_Kensington"),
         "health",
         tuning(1, "Present Arms|На караул!", "After {ABILITY}, the team's hits briefly have a {CHANCE}% chance to stun for each thrust.", "После навыка {ABILITY} попадания отряда недолго оглушают с шансом {CHANCE}% за каждый выпад.", "weapfx_Stun", chance=(4, 1), effect="Stun"),
         "armor",
