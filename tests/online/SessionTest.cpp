@@ -3,6 +3,7 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
 #include "engine/time/Clock.h"
+#include "guilds/client/GuildManager.h"
 #include "online/session/GvOnlineClientApi.h"
 #include "online/transport/AsyncRequest.h"
 #include "publisher_sdk/LocalRecord.h"
@@ -45,6 +46,10 @@ TEST_F(Session, KeepsTheServersTimeAndRenewsAnExpiringTokenOnResume) {
 
 TEST_F(Session, AnExpiredTokenIsRefreshedOnceAndTheCallAnswers) {
     LaunchOnline();
+    // The guild client's calls would each refresh it too.
+    RunFor(2);
+    Await(OnlineManager::GuildApi()->Cleanup());
+    RunFor(2);
     server().SetClockOffset(TimeSpan::FromHours(5));
     EXPECT_TRUE(Await(GvOnlineClientApi::GetTime()).payload);
     EXPECT_EQ(RequestsTo(kRefresh).count(), 1);

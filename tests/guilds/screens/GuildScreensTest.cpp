@@ -89,8 +89,9 @@ TEST_F(GuildScreens, FoundingCostsThreeHundredAndOnlyWhenItSucceeds) {
     Scenes::FindFirst<GenericPopupBehavior>()->DisableObject();
 
     wallet().SetItem(ItemIds::kSugarloaf, 300);
+    const int sentBefore = RequestsTo("/v2/guilds/create").count();
     EXPECT_EQ(tryName("  ab  "), "Too short");
-    EXPECT_EQ(RequestsTo("/v2/guilds/create").count(), 1);  // Only Ann's.
+    EXPECT_EQ(RequestsTo("/v2/guilds/create").count(), sentBefore);
     EXPECT_EQ(tryName("owls"), "Name taken");
     EXPECT_EQ(wallet().Item(ItemIds::kSugarloaf), 300);
     EXPECT_EQ(tryName(" Elk "), "");

@@ -11,6 +11,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
+#include "guilds/client/GuildManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/cloud/ConflictRules.h"
 #include "online/cloud/screens/AccountConflictPopup.h"
@@ -216,6 +217,9 @@ TEST_F(CloudSave, AConnectionCutInMidDownloadLeavesTheLocalSaveAsItWas) {
     const std::string cuts[] = {fmt::format("Content-Length: {}\r\n\r\n{}", whole.size(), half),
                                 fmt::format("Transfer-Encoding: chunked\r\n\r\n{:x}\r\n{}", whole.size(), half),
                                 "\r\n" + whole.substr(0, whole.size() - 8)};
+    // The guild monitor would ask the port too.
+    Tasks::Start(OnlineManager::GuildApi()->Cleanup());
+    RunFor(2);
     const LocalPort port;
     Settings::Set("hosted_url", port.url);
     std::jthread cutter([&] {
