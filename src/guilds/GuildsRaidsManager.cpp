@@ -4,7 +4,6 @@
 #include "guilds/client/GuildManager.h"
 #include "guilds/screens/popups/LockedGuildRaidPopup.h"
 #include "home/BottomContentMenu.h"
-#include "missions/idle/OfflineProgressionManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -40,11 +39,6 @@ void GuildsRaidsManager::OnCreate() {
 void GuildsRaidsManager::OnStart() {
     StartRoutine(ListenToClient());
     StartRaids();
-}
-
-void GuildsRaidsManager::OnDestroy() {
-    StopRaids();
-    LoomSingleton::OnDestroy();
 }
 
 Routine GuildsRaidsManager::OpenGate() {
@@ -142,9 +136,4 @@ bool GuildsRaidsManager::FinishWaiting(BlockinPopupReason outcome) {
 
 void GuildsRaidsManager::ShowLockedRaidPopup(bool isGuild) {
     PopupReferences::instance()->Open<LockedGuildRaidPopup>(lockedRaidPopup)->SetupPopup(isGuild);
-}
-
-Mission::OfflineProgressionInfo GuildsRaidsManager::GetCurrentProgress(const Mission& mission) {
-    return {.levelReached = mission.currentLevel(),
-            .offlinePace = OfflineProgressionManager::GetOfflinePaceForTimestamp(TimerUtility::CurrentTime(), mission)};
 }

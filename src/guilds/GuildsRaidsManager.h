@@ -5,6 +5,8 @@
 #include "guilds/donations/DonationModel.h"
 #include "guilds/model/GuildError.h"
 #include "guilds/model/GuildRecords.h"
+#include "guilds/raids/model/NodeOfflineProgress.h"
+#include "guilds/raids/model/RaidScore.h"
 #include "missions/model/Mission.h"
 #include "online/realtime/ChatMessage.h"
 
@@ -13,9 +15,15 @@ class GuildManager;
 class HeroData;
 class IGenericInterface;
 
+class MiningMission;
 class RaidInstance;
+class RaidModel;
+class RaidRoom;
+enum class RaidError;
 struct BarrierNodeModel;
 struct MissionNodeModel;
+struct NodeModelBase;
+struct PlayerGraphState;
 
 ENUM(GuildsRaidsInterface, GuildsMenu = 1, RaidsMenu, RaidDetails, RaidGraphMenu, GuildsLeaderboard);
 
@@ -95,22 +103,60 @@ public:
     bool SomethingToClaimDonations() const { return somethingToClaimDonations; }
     bool SomethingToClaimRaids() const { return somethingToClaimRaids; }
 
+    // The raid on screen, which the raid screens choose. There is a model also for a raid that is not running.
+    const std::shared_ptr<RaidInstance>& RaidInstance_() const { return raidInstance; }
+    const std::shared_ptr<RaidModel>& RaidModel_() const { return raidModel; }
+    const std::shared_ptr<RaidRoom>& RaidRoom_() const { return raidRoom; }
+    void SetRaidInstance(std::shared_ptr<RaidInstance> raid) { raidInstance = std::move(raid); }
+    void SetRaidModel(std::shared_ptr<RaidModel> model) { raidModel = std::move(model); }
+    void SetRaidRoom(std::shared_ptr<RaidRoom> room) { raidRoom = std::move(room); }
+
+    // Raids (raids/hub/GuildsRaidsManagerRaids.cpp).
+    void OpenRaidsMenu();
+    // False unless the player is in a team of a running raid.
+    bool OpenRaidGraphDirectly();
+    void StartRaid();
+    // On success the waiting popup stays up, for the raid's details to close.
+    Task<bool> StartRaidTask();
+    Task<bool> JoinRaid();
+    Task<bool> GetRaidLeaderboard();
+    // From 0 to 1, over all teams.
+    static float GetRaidCompletion(const RaidInstance* raid);
+    void CheckNotificationForRaids();
+
     // Pending(raids)
-    void OpenRaidsMenu() {}
-    Task<bool> SendNodeProgress(std::shared_ptr<Mission> mission, bool withBlocker) { co_return false; }
-    void CheckNotificationForRaids() {}
-    void SendAllNodeProgress() {}
-    static Mission::OfflineProgressionInfo GetCurrentProgress(const Mission& mission);
-    Routine IsDataConsistentOnServer() { co_return; }
-    void CheckForConsistentDataOnLocal() {}
-    bool IsHeroInCooldown(std::string_view heroId) const { return false; }
-    int64_t GetHeroCooldownTime(std::string_view heroId) const { return -1; }
-    void RemoveHeroCooldown(std::string_view heroId) {}
+    void ShowEndRaidPopup(std::shared_ptr<RaidInstance> raid) {}
     void ShowHeroCooldownPopup(HeroData& hero) {}
-    void AddHeroCooldown(std::string_view heroId) {}
-    std::shared_ptr<RaidInstance> RaidInstance_() const { return nullptr; }
-    static MissionNodeModel* FindMissionNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
-    static BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid) { return nullptr; }
+
+    // Nodes (raids/hub/GuildsRaidsManagerNodes.cpp). These go by the started raid that holds the mission or supply run,
+    // whichever raid is on screen, and show their own errors.
+    static std::shared_ptr<RaidInstance> RaidHolding(std::string_view missionId);
+    static const MissionNodeModel* FindMissionNode(std::string_view missionId, const RaidInstance& raid);
+    static const BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid);
+    static const NodeModelBase* FindRaidNode(std::string_view missionId, const RaidInstance& raid);
+    Task<bool> StartRaidNode(std::string missionId, NodeOfflineProgress progress);
+    // With `retry`, a call that was never answered offers that in place of its error.
+    Task<bool> CompleteRaidNode(std::string missionId, int progress, RaidScoreKind kind, Callback retry = {});
+    Task<bool> BailRaidNode(std::string missionId);
+    static Mission::OfflineProgressionInfo GetCurrentProgress(const Mission& mission);
+    static NodeOfflineProgress NodeProgressOf(Mission& mission);
+    static NodeOfflineProgress NodeProgressOf(const MiningMission& supplyRun, DateTime start);
+    Task<bool> SendNodeProgress(std::shared_ptr<Mission> mission, bool withBlocker);
+    Task<bool> SendNodeProgress(std::shared_ptr<MiningMission> mine, bool withBlocker);
+    void SendAllNodeProgress();
+    // In the room on screen: gives up a node that only the server has the player in, or that only the device has.
+    Routine IsDataConsistentOnServer();
+    void CheckForConsistentDataOnLocal();
+
+    // Resting heroes (raids/hub/GuildsRaidsManagerCooldowns.cpp). The times are binary dates, or -1.
+    void AddHeroCooldown(std::string_view heroId);
+    void RemoveHeroCooldown(std::string_view heroId);
+    // Ends the rest so much sooner.
+    void UpdateHeroCooldown(std::string_view heroId, int hoursNumber);
+    bool IsHeroInCooldown(std::string_view heroId) const;
+    int64_t GetHeroCooldownTime(std::string_view heroId) const;
+    void AddHeroAdsCooldown(std::string_view heroId, int hoursNumber);
+    int64_t GetHeroAdsCooldownTime(std::string_view heroId) const;
 
     FIELDS(chatPrefab, createEditGuildPopup, guildDetailPopup, leaveGuildPopup, interfaceObjectList,
            blockingPopupObject, lockedRaidPopup)
@@ -136,7 +182,6 @@ private:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
     Routine OpenGate();
     Routine ListenToClient();
     void CheckNotificationForHome();
@@ -163,9 +208,22 @@ private:
     void CheckNotificationForChatAtStart();
     void CheckNotificationForChat(const GvOnline::ChatMessage& message);
 
-    // Pending(raids): the raid half's listeners.
-    void StartRaids() {}
-    void StopRaids() {}
+    using RaidCall = std::function<Task<RaidError>(RaidInstance&)>;
+
+    void StartRaids();
+    Routine ListenToRaidController();
+    Routine StartAndShowRaid();
+    static void RemoveHeroesFromRaidWhenJoinInATeam();
+    void PrepareEndPopup(std::shared_ptr<RaidInstance> raid);
+    void ScheduleRaidEndNotifications();
+    void CheckForNotificationRaidMission();
+    // Puts the waiting popup up, and leaves it there.
+    Task<RaidError> CallRaidOf(std::string missionId, RaidCall call);
+    Task<bool> SendProgress(std::string missionId, NodeOfflineProgress progress, bool withBlocker);
+    const PlayerGraphState* StateInShownRoom() const;
+    const NodeModelBase* CheckForConsistentDatOnServer() const;
+    Routine RepairServerNode();
+    RaidInstance* RaidOfCooldowns() const;
 
     std::string lockedMission = "Miss_GuildRaid";
     std::string leftSideIconLockedMission = "Miss_PvE_08_NewOrleans";
@@ -188,6 +246,10 @@ private:
     int secondsToAppearNotificationsForChat = 3600;
 
     bool somethingToClaimHome = false, somethingToClaimChat = false, somethingToClaimDonations = false;
+    std::shared_ptr<RaidInstance> raidInstance;
+    std::shared_ptr<RaidModel> raidModel;
+    std::shared_ptr<RaidRoom> raidRoom;
+    bool serverConsistencyCheckRunning = false;
     bool somethingToClaimRaids = false;
     Ref<GameObject> lockedRaidPopup;
 };

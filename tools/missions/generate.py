@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
-"""Writes the tables of missions, curves, mines and locations. It is their source: change it, and run it again."""
+"""Writes the tables of missions, curves, mines and locations, and the raids. It is their source: change it, and run it again."""
 
 import csv
 import math
 from pathlib import Path
 
 import albers
+import raids
 from places import CITIES, OTHER_PLACES, PLACE_ICONS
 
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
@@ -208,6 +209,30 @@ def daily_missions():
                           **opening_waves(CITIES[index].name))
 
 
+def raid_missions():
+    for node in raids.nodes_of_kind("MS"):
+        raid = node.raid
+        # A squad has few heroes to choose from.
+        heroes, share = (raid.heroes - 1, 0.25) if node.squad else (raid.heroes, 1)
+        yield mission(node.id, "Birmingham", "NO", raid.backgrounds[node.index % len(raid.backgrounds)], node.stages, heroes,
+                      city_might(raid.city) * share * (0.3 + 0.7 * node.height), raid.city, Type="Raid", Vision_Distance=-1,
+                      Entry_Req=node.squad)
+
+
+def supply_runs():
+    for node in raids.nodes_of_kind("B"):
+        worth = node.raid.worth * node.hours
+        yield {
+            "Mission_ID": node.id, "Vision_Distance": -1, "Type": "Raid", "Location": "Birmingham", "Locked": "NO",
+            # It stays collected until its raid is over.
+            "Time_To_Refill": 2 * raids.HOURS, "Time_To_Loot": node.hours, "No_Heroes": 2,
+            "Entry_Req": "", "Eli_Stars": 0, "Eli_Power": 0, "Ch_Power_Req": node.raid.power // 4,
+            "Ch_Increase_Per_Unit": 30, "Reward2_ChanceDef": 20,
+            "Reward2_Type": "Currency", "Reward2": raids.SILVER, "Reward2_No": round(10 * worth),
+            "Reward1_Type": "Currency", "Reward1": raids.CASH, "Reward1_No": round(40 * worth),
+        }
+
+
 def mines():
     tokens, sugar = ("Token", "Item_001_Token"), ("Sugarlof", "Item_004_Sugarlof")
     nuggets = ("Nugget", "Item_037_Nugget2")
@@ -268,7 +293,7 @@ def write(table, rows):
 
 
 def main():
-    missions = [*story_missions(), *event_missions(), *daily_missions()]
+    missions = [*story_missions(), *event_missions(), *daily_missions(), *raid_missions()]
     difficulties, assignments = [], []
     for row in missions:
         mission_id, stages, heroes, might = row["Mission_ID"], row["Checkpoints"], row["No_Heroes"], row.pop("might")
@@ -284,8 +309,9 @@ def main():
     write("MissionCurvesData", assignments)
     write("DifficultyCurvesData", difficulties)
     write("GoldCurvesData", map(gold_curve, range(1, 5)))
-    write("MiningMissionsData", mines())
+    write("MiningMissionsData", [*mines(), *supply_runs()])
     write("LocationsData", locations())
+    raids.write_content()
 
 
 if __name__ == "__main__":

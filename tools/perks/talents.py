@@ -50,8 +50,7 @@ TALENTS = {
     "per_headliner": Perk("Supergroup|Супергруппа", "Deals {VALUE}% more damage for each other Headliner in the team.", "Урон выше на {VALUE}% за каждую другую звезду сцены в отряде.", "Headliners", "weapon_dmg", value=(15, 5), tag="Headliners", count=-1),
     "two_eggheads": Perk("Peer Review|Мозговой штурм", "Deals {VALUE}% more damage, or {VALUE2}% with two Eggheads in the team.", "Урон выше на {VALUE}%, а с двумя умниками в отряде — на {VALUE2}%.", "Eggheads", "weapon_dmg", value=(8, 4), value2=(20, 10), tag="Eggheads", count=2),
     "with_walt": Perk("Regular Customer|Постоянный клиент", "Attacks {VALUE}% faster, or {VALUE2}% beside Big Walt or Mama Roux.", "Скорость атаки выше на {VALUE}%, а рядом с Большим Уолтом или Мамой Ру — на {VALUE2}%.", "Regulars", "weapon_att_speed", value=(4, 2), value2=(8, 4), condition="H_018_Billings||H_002_Shreveport"),
-    # Pending(raids): its text should name the second value, which counts there.
-    "raider": Perk("Special Ops|Спецоперация", "Deals {VALUE}% more damage.", "Урон выше на {VALUE}%.", "icon_raid", "weapon_dmg", value=(8, 4), value2=(24, 12), condition="Raid"),
+    "raider": Perk("Special Ops|Спецоперация", "Deals {VALUE}% more damage, or {VALUE2}% in a raid.", "Урон выше на {VALUE}%, а в рейде — на {VALUE2}%.", "icon_raid", "weapon_dmg", value=(8, 4), value2=(24, 12), condition="Raid"),
 
     # Set off by something.
     "streak": Perk("On a Roll|В ударе", "Each kill adds {VALUE}% damage for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство даёт +{VALUE}% урона на {TIMER} с, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(4, 2), on="on_own_kill", lasts="timer", timer=6, stacks=5),

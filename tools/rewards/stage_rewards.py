@@ -42,6 +42,7 @@ def sugarloafs(amount): return ("Sugarlof", "Item_004_Sugarlof", amount)
 def sims(amount): return ("SimCard", "Item_012_Sim", amount)
 def keys(amount): return ("Key", "Item_013_Key", amount)
 def tinfoil(amount): return ("TinFoil", "Item_014_TinFoil", amount)
+def currency(item, amount): return ("Currency", item, amount)
 def scrap(kind, amount): return ("Scrap", SCRAPS[kind % len(SCRAPS)], amount)
 def blueprint(tier, amount): return ("BluePrint", BLUEPRINTS[min(tier, len(BLUEPRINTS) - 1)], amount)
 def shards(hero, share): return ("Hero", hero["ID"], round(SHARDS_TO_UNLOCK[hero["rarity"]] * share))
@@ -131,7 +132,8 @@ class Designer:
         if mission["Type"] == "Crux":
             return {last_stage: sugarloafs(500)}
         if mission["Type"] == "Raid":
-            return {last_stage: ("Currency", "Item_Guilds_003_RaidCash", 5 * last_stage)}
+            fillers = [gold(3), currency("Item_Guilds_001_SilverNugget", last_stage // 5), gold(3), tokens(2 * last_stage)]
+            return spread(last_stage, [], itertools.cycle(fillers), currency("Item_Guilds_003_RaidCash", 5 * last_stage))
         if number == 0:
             return self.side(mission_id, last_stage)
         return (self.hard if mission["Is_Hard"] == "TRUE" else self.story)(number, last_stage)

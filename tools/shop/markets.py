@@ -27,10 +27,11 @@ FREE, AD = "FREE", "AD"
 TOKEN, SUGAR, DOG_TAG, PEACE = "Item_001_Token", "Item_004_Sugarlof", "Item_021_DogTag", "Item_030_PeaceToken"
 SIM, KEY, TINFOIL, TICKET = "Item_012_Sim", "Item_013_Key", "Item_014_TinFoil", "Item_024_CruX3_Ticket"
 NUGGET, SHINY = "Item_037_Nugget2", "Item_034_Shinies"
+RAID_CASH, SILVER, GOLD = "Item_Guilds_003_RaidCash", "Item_Guilds_001_SilverNugget", "Item_Guilds_002_GoldNugget"
 SCRAPS = ["Item_003_Scraps1", "Item_010_Scraps2", "Item_011_Scraps3"]
 BLUEPRINTS = [f"Item_00{4 + tier}_BluePrint_{tier}" for tier in range(1, 6)]
 REWARD_TYPES = {TOKEN: "Token", SUGAR: "Sugarlof", DOG_TAG: "DogTag", PEACE: "Currency", SIM: "SimCard", KEY: "Key",
-                TINFOIL: "TinFoil", TICKET: "CruX", NUGGET: "Nugget",
+                TINFOIL: "TinFoil", TICKET: "CruX", NUGGET: "Nugget", SILVER: "Currency", GOLD: "Currency",
                 **dict.fromkeys(SCRAPS, "Scrap"), **dict.fromkeys(BLUEPRINTS, "BluePrint")}
 
 COMMON, RARE, EPIC = "1Common", "2Rare", "3Epic"
@@ -128,6 +129,19 @@ def bird(page):
             slot(page.pick(SCRAPS), 200, SHINY, 25, 4)]
 
 
+def raid(page):
+    prices = {COMMON: 60, RARE: 150, EPIC: 450}
+    return [*[slot(hero, SHARDS, RAID_CASH, 400, 8, "Hero") for hero in sorted(NOT_FOR_SALE)],
+            slot(SILVER, 50, RAID_CASH, 150, 5),
+            slot(GOLD, 10, RAID_CASH, 250, 3),
+            *shards(page.some(summoned(EPIC), 2), RAID_CASH, prices, 4),
+            *shards(page.some(summoned(RARE), 2), RAID_CASH, prices, 4),
+            slot(page.pick([KEY, SIM]), 1, RAID_CASH, page.pick([150, 240]), 3),
+            slot(page.pick(BLUEPRINTS[2:]), 2, RAID_CASH, page.pick([120, 240, 480]), 3),
+            slot(TOKEN, 200, RAID_CASH, 100, 10),
+            slot(EPIC, 1, RAID_CASH, 3000, kind=page.pick(["Weapon", "Trinket"]))]
+
+
 class Market(NamedTuple):
     type: str
     icon: str
@@ -144,6 +158,7 @@ MARKETS = [
     Market("Pity", DOG_TAG, [DOG_TAG], "Miss_PvE_04_Richmond", 7, 6, pity),
     Market("Peace", PEACE, [PEACE], "Miss_PvE_07_Shreveport", 14, 4, peace),
     Market("Bird", SHINY, [SHINY], "Miss_PvE_03_NewYork", 7, 6, bird),
+    Market("Raid", RAID_CASH, [RAID_CASH], "Miss_PvE_06_Jacksonville", 7, 6, raid),
 ]
 
 

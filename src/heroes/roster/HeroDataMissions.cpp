@@ -64,12 +64,11 @@ bool HeroData::CheckRaidStateReleaseHero() const {
     if (IsKnownToHaveNoGuild()) return true;
 
     const Ref<RaidManager> raids = RaidManager::instance();
-    if (!raids->IsInValidState() || !raids->raidController) return false;
+    // What has not been heard of yet has not ended.
+    if (!raids->IsInValidState() || !raids->HasValidData() || raids->raidController->IsBehind()) return false;
     const auto& started = raids->raidController->StartedRaids();
     if (started.size() != 1) return started.empty();
 
     const RaidInstance& raid = *started.begin()->second;
-    const bool isNodeOfRaid = GuildsRaidsManager::FindMissionNode(attachedToMission(), raid) ||
-                              GuildsRaidsManager::FindBarrierNode(attachedToMission(), raid);
-    return !isNodeOfRaid || !raid.joinedRoom() || !raid.HasJoinedData();
+    return !GuildsRaidsManager::FindRaidNode(attachedToMission(), raid) || !raid.joinedRoom() || !raid.HasJoinedData();
 }

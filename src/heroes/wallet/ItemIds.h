@@ -12,6 +12,7 @@ inline constexpr char kSugarloaf[] = "Item_004_Sugarlof";
 inline constexpr char kNugget[] = "Item_037_Nugget2";
 inline constexpr char kSilverNugget[] = "Item_Guilds_001_SilverNugget";
 inline constexpr char kGoldNugget[] = "Item_Guilds_002_GoldNugget";
+inline constexpr char kRaidCash[] = "Item_Guilds_003_RaidCash";
 inline constexpr char kSim[] = "Item_012_Sim";
 inline constexpr char kDogTag[] = "Item_021_DogTag";
 inline constexpr char kCruxTicket[] = "Item_024_CruX3_Ticket";

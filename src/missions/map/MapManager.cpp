@@ -13,7 +13,7 @@
 #include "devtools/SimulationManager.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "guilds/raids/RaidGraphMenu.h"
+#include "guilds/GuildsRaidsManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "liveops/offers/interstitials/InterstitialManager.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
@@ -88,7 +88,7 @@ void ReopenScreenOf(GameMode mode, bool canShowRaidGraph) {
     if (mode == GameMode::ToB || mode == GameMode::ToD) {
         TowersManager::instance()->GetTowerMenuGeneric(mode)->ShowContent();
     } else if (mode == GameMode::Raid && canShowRaidGraph) {
-        RaidGraphMenu::instance()->ShowContent();
+        GuildsRaidsManager::instance()->OpenRaidGraphDirectly();
     } else if (mode == GameMode::Crux) {
         GlobalCallbacks::OnShowCruxMenu.NotifyAction();
     }

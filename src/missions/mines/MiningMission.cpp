@@ -54,14 +54,18 @@ std::shared_ptr<MiningMission> MiningMission::FromCsv(const MiningMissionEntry& 
     return mine;
 }
 
-TimeSpan MiningMission::ComputeTimeLeft() const {
+TimeSpan MiningMission::Duration() const {
     double hours = timeToLoot;
     if (gameMode() == GameMode::Raid) {
         const GVNumber percentSaved =
             SkillsManager::GetRulesValue({}, AbilityId::AdvanceSupplyRunProgress, nullptr, false, GameMode::Raid);
         hours *= 1 - percentSaved.ToDouble_Unsafe() / 100;
     }
-    return startTime - TimerUtility::CurrentTime() + TimeSpan::FromHours(hours);
+    return TimeSpan::FromHours(hours);
+}
+
+TimeSpan MiningMission::ComputeTimeLeft() const {
+    return startTime - TimerUtility::CurrentTime() + Duration();
 }
 
 float MiningMission::ComputeNormalizedProgres() const {

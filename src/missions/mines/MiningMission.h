@@ -19,6 +19,8 @@ class MiningMission : public BaseMission {
 public:
     static std::shared_ptr<MiningMission> FromCsv(const MiningMissionEntry& entry);
 
+    // The rules shorten a supply run.
+    TimeSpan Duration() const;
     // Negative once it is over.
     TimeSpan ComputeTimeLeft() const;
     float ComputeNormalizedProgres() const;

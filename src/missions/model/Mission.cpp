@@ -88,6 +88,7 @@ Mission::MissionRestriction Mission::RestrictionStatus() const {
 
 Mission::MissionRestriction Mission::RaidRestriction() const {
     using enum MissionRestriction;
+    if (!RaidGraphMenu::exists()) return eJoinRaidFirst;
     const Ref<RaidGraphMenu> raid = RaidGraphMenu::instance();
     if (!raid->IsJoinedInRaid()) return eJoinRaidFirst;
     if (raid->IsInAnotherTeam()) return eIsInARaidTeam;

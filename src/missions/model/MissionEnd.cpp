@@ -8,8 +8,6 @@
 #include "core/events/NotificationCenter.h"
 #include "guilds/BlockingGuildPopup.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/RaidGraphMenu.h"
-#include "guilds/raids/client/RaidManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/screens/page/HeroMenu.h"
@@ -57,36 +55,18 @@ Future<void> MissionManager::CheckMissionEnd() {
 Task<void> MissionManager::EndMissionIfDue() {
     const std::shared_ptr<Mission> mission = currentMission;
     if (!mission || !IsDueToEnd(*mission) || taskRun || PrestigeManager::IsCashingIn()) co_return;
-    if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission->nbLevels())) co_return;
+    if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission)) co_return;
     EndMission(*mission);
 }
 
-Task<bool> MissionManager::ConfirmRaidNode(int progress) {
-    using enum RaidServerEndpoints::ErrorCode;
-    const Ref<GuildsRaidsManager> hub = GuildsRaidsManager::instance();
-    const std::shared_ptr<RaidInstance> raid = hub->RaidInstance_();
-    if (!raid) throw GameError("the raid node belongs to no started raid");
-
-    const Ref<BlockingGuildPopup> waiting = hub->ShowBlockingPopup(BlockinPopupReason::PleaseWait);
-    // A request that fails outright is offered again, like one that was never answered.
-    RaidServerEndpoints::ErrorCode outcome = MaximumRetryAttemptsReached;
+Task<bool> MissionManager::ConfirmRaidNode(std::shared_ptr<Mission> mission) {
     taskRun = true;
-    try {
-        outcome = co_await raid->CompleteNode(progress, RaidInstance::NodeType::Mission);
-    } catch (const std::exception& error) {
-        Errors::Report("MissionManager", error.what());
-    }
+    const Future<bool> confirmed = StartTask(GuildsRaidsManager::instance()->CompleteRaidNode(
+        mission->missionId(), mission->nbLevels(), RaidScoreKind::Mission, {this, [this] { CheckMissionEnd(); }}));
+    co_await Until([&] { return confirmed.ready(); });
     taskRun = false;
-
-    if (outcome == NoError) {
-        GlobalCallbacks::OnRaidNodeComplete.NotifyAction(RaidGraphMenu::instance()->GetHighestCompletedNode());
-        if (waiting) waiting->DisableObject();
-    } else if (outcome == MaximumRetryAttemptsReached) {
-        hub->ShowBlockingPopup(BlockinPopupReason::Retry, {this, [this] { CheckMissionEnd(); }});
-    } else {
-        hub->ShowBlockingPopup(static_cast<BlockinPopupReason>(outcome));
-    }
-    co_return outcome == NoError;
+    // The raid may have ended meanwhile, and taken the battle with it.
+    co_return confirmed.result() && currentMission == mission;
 }
 
 void MissionManager::EndMission(Mission& mission) {

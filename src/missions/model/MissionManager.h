@@ -92,7 +92,7 @@ private:
     Routine CheckBreadcrumbsCollectedInStoryMissions();
 
     Task<void> EndMissionIfDue();
-    Task<bool> ConfirmRaidNode(int progress);
+    Task<bool> ConfirmRaidNode(std::shared_ptr<Mission> mission);
     void EndMission(Mission& mission);
     Routine MissionEndAnimations();
 

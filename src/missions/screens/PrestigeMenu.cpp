@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/raids/RaidGraphMenu.h"
-#include "guilds/raids/client/RaidManager.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/model/MissionManager.h"
 #include "ui/popups/EventListeners.h"
@@ -75,23 +74,14 @@ void PrestigeMenu::SetupForEvent() {
 
 Routine PrestigeMenu::BailOutOfRaid() {
     const Ref<GuildsRaidsManager> hub = GuildsRaidsManager::instance();
-    const std::shared_ptr<RaidInstance> raid = hub->RaidInstance_();
-    // A raid that has ended has no node left to release.
-    if (!raid) {
+    const std::shared_ptr<Mission> mission = MissionManager::instance()->currentMission;
+    mission->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
+    const bool released = co_await hub->BailRaidNode(mission->missionId());
+    // The raid may have ended meanwhile, and taken the battle with it.
+    if (released && MissionManager::instance()->currentMission == mission) {
         PrestigeManager::instance()->ExecutePrestige();
-        co_return HideContent();
-    }
-
-    MissionManager::CurrentMission()->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
-    const Ref<BlockingGuildPopup> waiting = hub->ShowBlockingPopup(BlockinPopupReason::PleaseWait);
-    const RaidServerEndpoints::ErrorCode outcome = co_await raid->BailNode();
-    if (outcome == RaidServerEndpoints::ErrorCode::NoError) {
-        if (waiting) waiting->DisableObject();
-        PrestigeManager::instance()->ExecutePrestige();
-        RaidGraphMenu::instance()->checkForDataConsistency = false;
-        RaidGraphMenu::instance()->ShowContent();
-    } else {
-        hub->ShowBlockingPopup(static_cast<BlockinPopupReason>(outcome));
+        if (RaidGraphMenu::exists()) RaidGraphMenu::instance()->checkForDataConsistency = false;
+        hub->OpenRaidGraphDirectly();
     }
     HideContent();
 }

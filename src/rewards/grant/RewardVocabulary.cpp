@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr char kRaidCash[] = "Item_Guilds_003_RaidCash";
 // Currencies from this number on share one description.
 constexpr int kFirstGenericCurrency = 32;
 
@@ -36,7 +35,7 @@ const ItemsOfType kItemsByType[] = {
         "Item_025_Present", "Item_031_Hearts", "Item_033_EasterEgg", "Item_034_Shinies", "Item_030_PeaceToken",
         "Item_035_Fireworks", "Item_036_Flags", "Item_038_Cake", "Item_039_Skull", "Item_040_Leaf",
         "Item_041_Snowflake", "Item_042_NewYear", "Item_044_Clover", "Item_045_Cuffs", "Item_046_PlaneTicket",
-        "Item_047_Earth", ItemIds::kSilverNugget, ItemIds::kGoldNugget, kRaidCash, "Item_048_Flower", "Item_049_Tier",
+        "Item_047_Earth", ItemIds::kSilverNugget, ItemIds::kGoldNugget, ItemIds::kRaidCash, "Item_048_Flower", "Item_049_Tier",
         "Item_050_Shell", "Item_051_Starfish", "Item_052_CottonCandy", "Item_053_ZombieGamesTickets",
         "Item_054_Diploma", "Item_055_YinTang", "Item_056_Atom", "Item_057_RedButton", "Item_058_Postcard",
         "Item_059_Coin", "Item_060_Chip", "Item_061_Pin"}},
@@ -115,7 +114,7 @@ std::string RewardsManager::GetDefaultTagForRewardType(RewardType rewardType) {
 }
 
 bool RewardsManager::RewardIsRaidCash(const Reward& reward) {
-    return reward.originalTags.Contains(kRaidCash);
+    return reward.originalTags.Contains(ItemIds::kRaidCash);
 }
 
 void RewardsManager::CheckMarketRewards() {

@@ -10,6 +10,7 @@
 #include "standin/server/guilds/GuildService.h"
 #include "standin/server/licensor/CollectorService.h"
 #include "standin/server/licensor/ConsentService.h"
+#include "standin/server/raids/RaidService.h"
 #include "standin/server/tournament/TournamentService.h"
 
 // The services that only some feature needs. Each may take those above it.
@@ -24,6 +25,7 @@ struct GameServer::Features {
     PictureService pictures{world.routes};
     RealtimeService realtime{world};
     GuildService guilds{world, realtime};
+    RaidService raids{world, realtime, guilds};
 };
 
 GameServer::GameServer(const std::filesystem::path& databaseFile, int port)

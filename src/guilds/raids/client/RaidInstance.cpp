@@ -33,6 +33,11 @@ const PlayerGraphState* RaidInstance::OwnGraphState() const {
     return room ? room->GetGraphState(playerId) : nullptr;
 }
 
+int RaidInstance::HighestCompletedFloor() const {
+    const PlayerGraphState* state = OwnGraphState();
+    return state && !state->completed_path.empty() ? raidModel->FloorOf(std::ranges::max(state->completed_path)) : 0;
+}
+
 Task<bool> RaidInstance::LoadRaidRooms(std::shared_ptr<Guild> guild, GvOnline::FirebaseApi* hosted) {
     const auto keptAlive = shared_from_this();
     List<Future<bool>> joins;

@@ -33,6 +33,8 @@ public:
     std::shared_ptr<RaidRoom> joinedRoom() const;
     // The player's position in that room, or null.
     const PlayerGraphState* OwnGraphState() const;
+    // The highest row, counted from 1, in which the player has completed a node; 0 for none.
+    int HighestCompletedFloor() const;
     Task<bool> LoadRaidRooms(std::shared_ptr<Guild> guild, GvOnline::FirebaseApi* hosted);
     Task<> Cleanup(GvOnline::FirebaseApi* hosted);
 

@@ -23,7 +23,7 @@ struct RewardCashInterval {
 
 struct RaidGridNode {
     FIELDS(index, node_type, mission_id, barrier_id, reward_type, reward_tag1, reward_tag2, reward_tag3, reward_tag4,
-           value, start_node)
+           value, start_node, squad_node, length)
 
     int index = 0;
     // A Raids::NodeType, by its exact name or its number.
@@ -31,8 +31,9 @@ struct RaidGridNode {
     std::string mission_id, barrier_id;
     std::string reward_type, reward_tag1, reward_tag2, reward_tag3, reward_tag4;
     int value = 0;
-    // Read by the server alone.
-    bool start_node = false;
+    // These are read by the server alone. The length is a mission's stages, or a supply run's minutes.
+    bool start_node = false, squad_node = false;
+    int length = 0;
 };
 
 struct RaidGridEdge {

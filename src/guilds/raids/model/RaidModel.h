@@ -15,6 +15,8 @@ public:
     const NodeModelBase* GetNode(int index) const { return graphModel.GetNode(index); }
     int GetMaxIndex() const { return graphModel.maxIndex(); }
     const RaidGraphModel& GetRaidGraphModel() const { return graphModel; }
+    // The row of a node, counted from 1.
+    int FloorOf(int index) const { return (index + baseLength - 1) / baseLength; }
     // How long a hero rests after a node, before the rules shorten it.
     int RestHours() const { return heroCooldownHours >= 1 ? heroCooldownHours : kDefaultRestHours; }
 

@@ -7,9 +7,6 @@
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/RaidGraphMenu.h"
-#include "guilds/raids/client/RaidManager.h"
-#include "guilds/raids/model/NodeOfflineProgress.h"
 #include "heroes/screens/picker/HeroSelectionHeroesList.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "home/BottomContentMenu.h"
@@ -17,7 +14,6 @@
 #include "missions/map/MapManager.h"
 #include "missions/map/MapMenu.h"
 #include "missions/screens/MissionConditions.h"
-#include "state/save/GameStateManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueType.h"
 #include "ui/popups/EventListeners.h"
@@ -150,21 +146,4 @@ bool HeroPicker::CanMissionStart() {
 void HeroPicker::ShowPowerShortfall(bool shown) {
     selectedHeroIcons->PlayRedOutline(shown);
     selectedHeroIcons->ShowRequieredPower(shown, terms.minPower);
-}
-
-Task<bool> HeroPicker::StartRaidNode(NodeOfflineProgress progress) {
-    using ErrorCode = RaidServerEndpoints::ErrorCode;
-    const Ref<GuildsRaidsManager> hub = GuildsRaidsManager::instance();
-    const Ref<BlockingGuildPopup> popup = hub->ShowBlockingPopup(BlockinPopupReason::PleaseWait);
-    // The raid can end while the picker is open.
-    ErrorCode result = ErrorCode::UnkownError;
-    if (const std::shared_ptr<RaidInstance> raid = hub->RaidInstance_())
-        result = co_await raid->StartNode(RaidGraphMenu::instance()->GetNodeIndex(missionId), std::move(progress));
-    if (result != ErrorCode::NoError) {
-        hub->ShowBlockingPopup(static_cast<BlockinPopupReason>(result));
-        co_return false;
-    }
-    if (popup) popup->DisableObject();
-    GameStateManager::Instance()->RequestSave();
-    co_return true;
 }

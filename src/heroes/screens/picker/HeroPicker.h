@@ -11,7 +11,6 @@ class Label;
 class MissionConditions;
 class SelectedHeroIcons;
 enum class GameMode;
-struct NodeOfflineProgress;
 
 // What the pickers of missions and mines share: the roster, a row of slots to fill from it, and a start button that
 // lights up once the squad meets the entry conditions.
@@ -53,8 +52,6 @@ protected:
     virtual void OnSquadChanged() { RefreshStartButton(); }
     virtual void OnRaidNodeClosed();
     void RemoveBackAction();
-    // Asks the server behind the blocking popup, which stays up with the reason of a refusal.
-    Task<bool> StartRaidNode(NodeOfflineProgress progress);
 
     Ref<ButtonWrapper_UI2> closeButton;
 

@@ -6,7 +6,6 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/model/NodeOfflineProgress.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/daily/DailyMissionManager.h"
@@ -30,14 +29,6 @@ constexpr double kLastSecondsOfDailyMission = 5;
 bool IsAboutToExpire(const Mission& mission) {
     return mission.IsEvent() &&
            DailyMissionManager::instance()->GetTimeLeft(mission.masterId()).totalSeconds() < kLastSecondsOfDailyMission;
-}
-
-NodeOfflineProgress ProgressAtStart(Mission& mission) {
-    const auto reachable = mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::MaximumAchievable);
-    return {.timestamp = TimerUtility::CurrentTs(),
-            .mission_offline_info =
-                MissionOfflineProgress{MissionProgressInfo::From(GuildsRaidsManager::GetCurrentProgress(mission)),
-                                       MissionProgressInfo::From(reachable)}};
 }
 
 void ReportTowerMissionStart(const Mission& mission) {
@@ -83,7 +74,9 @@ void HeroSelectionScreen::StartMission() {
 }
 
 Routine HeroSelectionScreen::AsyncStartMission(std::shared_ptr<Mission> mission) {
-    if (mission->gameMode() == GameMode::Raid && !co_await StartRaidNode(ProgressAtStart(*mission))) co_return;
+    if (mission->gameMode() == GameMode::Raid && !co_await GuildsRaidsManager::instance()->StartRaidNode(
+                                                     missionId, GuildsRaidsManager::NodeProgressOf(*mission)))
+        co_return;
     missionStarts = true;
     mission->heroesInMission() = selectedHeroIcons->heroesInMission;
     LevelManager::instance()->StartMission(missionId);

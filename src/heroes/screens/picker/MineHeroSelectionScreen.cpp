@@ -4,7 +4,6 @@
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/model/NodeOfflineProgress.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "heroes/stats/SkillsManager.h"
 #include "liveops/towers/TowersManager.h"
@@ -26,18 +25,6 @@ std::string InBoldYellow(std::string_view text) {
 
 std::string YellowPercent(float percent) {
     return InBoldYellow(fmt::format("{:.7g}%", percent));
-}
-
-NodeOfflineProgress ProgressAtStart(const MiningMission& supplyRun) {
-    const float percentShorter =
-        SkillsManager::GetRulesValue({}, AbilityId::AdvanceSupplyRunProgress, nullptr, false, GameMode::Raid)
-            .ToFloat_Unsafe();
-    const double hours = supplyRun.timeToLoot;
-    const DateTime now = TimerUtility::CurrentTime();
-    const DateTime end = now + TimeSpan::FromHours(hours + hours * (percentShorter / -100));
-    return {.timestamp = TimerUtility::CurrentTs(),
-            .mine_offline_info =
-                MineOfflineProgress{TimerUtility::ConvertToTimestamp(now), TimerUtility::ConvertToTimestamp(end)}};
 }
 
 }  // namespace
@@ -89,7 +76,9 @@ void MineHeroSelectionScreen::StartMission() {
 
 Routine MineHeroSelectionScreen::AsyncStartMission() {
     const bool isSupplyRun = Mine().gameMode() == GameMode::Raid;
-    if (isSupplyRun && !co_await StartRaidNode(ProgressAtStart(Mine()))) co_return;
+    if (isSupplyRun && !co_await GuildsRaidsManager::instance()->StartRaidNode(
+                           missionId, GuildsRaidsManager::NodeProgressOf(Mine(), TimerUtility::CurrentTime())))
+        co_return;
     Mine().heroesInMission = selectedHeroIcons->heroesInMission;
     MiningManager::instance()->StartMiningMission(missionId);
     for (const TowerInfo* tower : TowersManager::instance()->OpenTowers()) {

@@ -80,7 +80,8 @@ void MapMiningMissionInfo::ShowNew() {
 
 bool MapMiningMissionInfo::IsNodeLocked() const {
     const GameMode mode = mission->gameMode();
-    if (mode == GameMode::Raid) return RaidGraphMenu::instance()->IsMissionRestricted(mission->missionId);
+    if (mode == GameMode::Raid)
+        return !RaidGraphMenu::exists() || RaidGraphMenu::instance()->IsMissionRestricted(mission->missionId);
     return mission->IsInTower() &&
            TowersManager::instance()->GetTowerManager(mode)->IsMissionRestricted(mission->missionId);
 }

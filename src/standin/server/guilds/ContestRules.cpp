@@ -56,6 +56,19 @@ GuildBoards::Scores ContestRules::ScoresOf(const ScheduleInstance& run) {
     return scores;
 }
 
+void ContestRules::AddUnplayedRaids(GuildBoards::Scores& scores, const ScheduleInstance& run, DateTime until) {
+    // For each member and day. Most guilds are nearer the least.
+    constexpr float kLeastPoints = 3, kMostPoints = 60;
+    const double days = std::max((until - run.start_at).totalDays(), 0.0);
+    for (const GuildInfo& guild : store.AllGuilds()) {
+        const int64_t guildId = GuildStore::ParseId(guild.id);
+        if (!std::ranges::all_of(store.Members(guildId), &GuildSeat::IsSimulated)) continue;
+        const float zeal = CatchUp::Seeded("raid zeal " + guild.id, run.id).Value();
+        scores[guildId] +=
+            Math::FloorToInt(days * guild.members_count * std::lerp(kLeastPoints, kMostPoints, zeal * zeal));
+    }
+}
+
 ScheduleInstance ContestRules::Run(int64_t instanceId, DateTime now) const {
     const auto run = world.schedule.FindRun(instanceId, now);
     if (!run || run->type != ScheduleType::GuildContest || !contests.Contains(run->item_id))

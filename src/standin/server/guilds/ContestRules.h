@@ -12,6 +12,8 @@ public:
     // They count in every contest of that type which is on at the time.
     void AddPoints(ContestType type, const GuildSeat& member, int64_t points, DateTime time);
     GuildBoards::Scores ScoresOf(const ScheduleInstance& run);
+    // Raids are played only in guilds with a real player. This gives the others what they would have scored by then.
+    void AddUnplayedRaids(GuildBoards::Scores& scores, const ScheduleInstance& run, DateTime until);
 
     // These two refuse when there is none.
     ScheduleInstance Run(int64_t instanceId, DateTime now) const;

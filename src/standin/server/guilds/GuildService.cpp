@@ -31,6 +31,7 @@ void GuildService::CatchUpWith(const ApiRequest& request) {
     for (const GuildSeat& application : store.ApplicationsOf(request.playerId))
         simulated.Advance(application.guild_id, request.now);
     if (const auto seat = store.SeatOf(request.playerId)) simulated.Advance(seat->guild_id, request.now);
+    for (const auto& follow : followers) follow(request);
 }
 
 template <class Request, class Function>
@@ -143,8 +144,11 @@ void GuildService::AddDonationPaths() {
 
 GuildBoards::Scores GuildService::ContestScores(const ScheduleInstance& run, DateTime now) {
     GuildBoards::Scores scores = contests.ScoresOf(run);
-    if (contests.TypeOf(run) == ContestType::Donation)
+    if (contests.TypeOf(run) == ContestType::Donation) {
         donors.AddUnplayed(scores, run.start_at, std::min(now, run.end_at));
+    } else {
+        contests.AddUnplayedRaids(scores, run, std::min(now, run.end_at));
+    }
     return scores;
 }
 

@@ -9,6 +9,8 @@ public:
 
     // Pays the contests that have ended, and plays the guilds that the player is in or has applied to.
     void CatchUpWith(const ApiRequest& request);
+    // The function runs at the end of each such catching up.
+    void AfterCatchUp(std::function<void(const ApiRequest&)> catchUp) { followers.push_back(std::move(catchUp)); }
 
     // What other services of a guild build on.
     GuildStore store;
@@ -35,6 +37,7 @@ private:
     ContestLeaderboardPage ContestPage(const ScheduleInstance& run, const GuildActor& viewer, std::string_view cursor);
 
     ServerWorld& world;
+    List<std::function<void(const ApiRequest&)>> followers;
     GuildRules rules{world.database, store, rooms};
     GuildBoards boards{store};
     DonationRules donations{world, store, rooms, contests};

@@ -67,6 +67,12 @@ List<GuildSeat> GuildStore::Members(int64_t guildId) {
     return Seats("SELECT * FROM guild_members WHERE guild_id = ? ORDER BY at, id", {guildId});
 }
 
+const GuildSeat* GuildStore::SimulatedOfficerOf(const List<GuildSeat>& members) {
+    const auto isRealOfficer = [](const GuildSeat& seat) { return seat.IsOfficer() && !seat.IsSimulated(); };
+    if (members.empty() || std::ranges::any_of(members, isRealOfficer)) return nullptr;
+    return &*std::ranges::max_element(members, {}, &GuildSeat::rank);
+}
+
 List<GuildSeat> GuildStore::AllMembers() {
     return Seats("SELECT * FROM guild_members ORDER BY id", {});
 }

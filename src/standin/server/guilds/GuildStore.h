@@ -50,6 +50,8 @@ public:
     // The longest serving first.
     List<GuildSeat> Members(int64_t guildId);
     List<GuildSeat> AllMembers();
+    // The leader, unless a real player is an officer: deciding is then left to them.
+    static const GuildSeat* SimulatedOfficerOf(const List<GuildSeat>& members);
     // The oldest first, with those that have expired but are not yet removed.
     List<GuildSeat> ApplicationsTo(int64_t guildId);
     List<GuildSeat> ApplicationsOf(const std::string& playerId);

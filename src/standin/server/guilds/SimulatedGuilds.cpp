@@ -36,13 +36,6 @@ const T& PickFrom(const List<T>& items, RandomGenerator& random) {
     return items[random.Range(0, items.count())];
 }
 
-// The leader, unless a real player is an officer: deciding is then left to them.
-const GuildSeat* SimulatedOfficerOf(const List<GuildSeat>& members) {
-    const auto isRealOfficer = [](const GuildSeat& seat) { return seat.IsOfficer() && !seat.IsSimulated(); };
-    if (members.empty() || std::ranges::any_of(members, isRealOfficer)) return nullptr;
-    return &*std::ranges::max_element(members, {}, &GuildSeat::rank);
-}
-
 bool HasRealNewcomer(const List<GuildSeat>& members, DateTime stepTime) {
     return std::ranges::any_of(members, [&](const GuildSeat& seat) {
         const int64_t seconds = stepTime.ToUnixSeconds() - seat.at;
@@ -110,7 +103,7 @@ void SimulatedGuilds::AnswerApplications(int64_t guildId, DateTime until) {
     for (const GuildSeat& application : store.ApplicationsTo(guildId)) {
         const DateTime due = application.since().AddSeconds(kSecondsToAnswerAnApplication);
         const List<GuildSeat> members = store.Members(guildId);
-        const GuildSeat* officer = SimulatedOfficerOf(members);
+        const GuildSeat* officer = GuildStore::SimulatedOfficerOf(members);
         if (due > until || !officer) return;
         Live(guildId, due);
         Answer(application, {officer->player_id, due});
@@ -158,7 +151,7 @@ void SimulatedGuilds::Recruit(Scene& scene, CatchUp::Step& step) {
         if (!isFree || candidate.power < scene.info.power_level_requirement) continue;
 
         rules.Join({candidate.id, step.time}, scene.guildId);
-        if (const GuildSeat* officer = SimulatedOfficerOf(scene.members)) {
+        if (const GuildSeat* officer = GuildStore::SimulatedOfficerOf(scene.members)) {
             for (const GuildSeat& application : store.ApplicationsOf(candidate.id))
                 Answer(application, {officer->player_id, step.time});
         }
