@@ -5,6 +5,7 @@
 #include "liveops/events/EventsManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/towers/TowersManager.h"
+#include "liveops/towers/screens/TowerSideIconGeneric.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/model/MissionModel.h"
 #include "online/session/OnlineManager.h"
@@ -44,7 +45,7 @@ void LeftSideIconController::RefreshTowerIcon(TowerInfo& tower) {
     if (std::exchange(tower.isLateralIconInstantiate, wanted) == wanted) return;
     if (wanted)
         return towerIconInfo.push_back(
-            {tower.towerType, InstantiateTowerIcon(*tower.sideIconTemplate, manager, tower.towerType)});
+            {tower.towerType, InstantiateTowerIcon(*tower.lateralIconPrefab, manager, tower.towerType)});
     towerIconInfo.RemoveIf([&](const TowerIconInfo& each) {
         if (each.towerType == tower.towerType) Destroy(each.icon);
         return each.towerType == tower.towerType;

@@ -3,6 +3,7 @@
 #include "battle/powerups/PowerupsManager.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
+#include "core/tables/LiveOpsTables.h"
 #include "core/tables/MissionTables.h"
 #include "engine/base/Assets.h"
 #include "engine/base/Strings.h"
@@ -45,6 +46,9 @@ protected:
 // only as free as what gives it.
 OrderedSet<std::string> HeroesOnOffer() {
     OrderedSet<std::string> heroes;
+    for (const ToBNodeEntry& node : ToBNodesData::Get().list) {
+        if (HeroesManager::FindHero(node.Reward_Tag1)) heroes.Add(node.Reward_Tag1);
+    }
     for (const std::string& path : Assets::Find("server/content", ".json")) {
         if (path.ends_with("/bundles.json") || path.ends_with("/deals.json") || path.ends_with("/chests.json"))
             continue;

@@ -115,14 +115,14 @@ TEST_F(Analytics, AFailureNeverReachesTheCaller) {
 TEST_F(Analytics, ATowerReportsFromItsManagersStartUntilItExpires) {
     Launch();
     TowerEvent::Node node;
-    analytics().TrackTowerMissionStart(&node, 7, "tower_of_doom");
+    analytics().TrackTowerMissionStart(&node, "7", "tower_of_doom");
     EXPECT_TRUE(Sent("tower_of_doom").empty());
 
     analytics().OnTowerManagerInitialized();
     analytics().OnTowerManagerInitialized();
     for (const auto& [index, floor] : {std::pair{0, 1}, {1, 1}, {5, 1}, {6, 2}}) {
         node.Index = index;
-        analytics().TrackTowerBarrierSkipped(&node, 7, "tower_of_doom");
+        analytics().TrackTowerBarrierSkipped(&node, "7", "tower_of_doom");
         EXPECT_EQ(Keys("tower_of_doom"),
                   fmt::format("{{'towerName':'tower_of_doom','tower_id':'7','actions':'node_end','node_def':{},"
                               "'node_floor':{},'node_type':'barrier','end_type':'skip'}}",
@@ -131,8 +131,8 @@ TEST_F(Analytics, ATowerReportsFromItsManagersStartUntilItExpires) {
 
     ForgetRecord();
     GlobalCallbacks::OnTowerIsAboutToExpireWithParameters.NotifyAction("7", "tower_of_doom");
-    analytics().TrackTowerMissionStart(&node, 7, "tower_of_doom");
-    analytics().TrackTowerMissionStart(&node, 8, "tower_of_babylon");
+    analytics().TrackTowerMissionStart(&node, "7", "tower_of_doom");
+    analytics().TrackTowerMissionStart(&node, "8", "tower_of_babylon");
     EXPECT_EQ(Sent("tower_of_doom").count(), 1);
     EXPECT_EQ(Sent("tower_of_babylon").count(), 1);
 }

@@ -1,13 +1,20 @@
 #!/usr/bin/env python3
-"""Writes the tables of missions, curves, mines and locations, and the raids. It is their source: change it, and run it again."""
+"""Writes the tables of missions, curves, mines and locations, the raids and the towers. It is their source: change it, and run it again."""
 
 import csv
 import math
+import re
+import sys
 from pathlib import Path
+
+sys.dont_write_bytecode = True
+sys.path.append(str(Path(__file__).resolve().parents[1] / "perks"))
 
 import albers
 import raids
+import towers
 from places import CITIES, OTHER_PLACES, PLACE_ICONS
+from server_records import replace_own_records
 
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 
@@ -189,9 +196,7 @@ def event_missions():
     yield from tournament_missions()
     yield mission("Miss_GuildRaid", "Birmingham", story_id("06_Jacksonville"), Type="Raid_Entry")
     yield mission("Miss_ToB1_M", "Indianapolis", story_id("07_Shreveport"), Type="ToB_Entry")
-    yield mission("Miss_ToB1_M1", "Indianapolis", "NO", "MainStreet", 20, 3, 5, 12, Type="ToB", **hidden)
     yield mission("Miss_ToD1_M", "Memphis", story_id("12_Pueblo"), Type="ToD_Entry")
-    yield mission("Miss_ToD1_M1", "Memphis", "NO", "Swamp", 30, 4, 20, 20, Type="ToD", **hidden)
 
 
 def daily_missions():
@@ -233,6 +238,17 @@ def supply_runs():
         }
 
 
+def mine(mine_id, location, locked, hours, heroes, stars, power, first, second, **columns):
+    """A row of the mine table. Each hero of that power raises the chance of the second reward."""
+    return {
+        "Mission_ID": mine_id, "Vision_Distance": 2, "Type": "Story", "Location": location, "Locked": locked,
+        "Time_To_Refill": 24, "Time_To_Loot": hours, "No_Heroes": heroes, "Entry_Req": "", "Eli_Stars": stars,
+        "Eli_Power": 0, "Ch_Power_Req": power, "Ch_Increase_Per_Unit": 60 // heroes, "Reward2_ChanceDef": 20,
+        "Reward2_Type": second[0], "Reward2": second[1], "Reward2_No": second[2],
+        "Reward1_Type": first[0], "Reward1": first[1], "Reward1_No": first[2],
+    } | columns
+
+
 def mines():
     tokens, sugar = ("Token", "Item_001_Token"), ("Sugarlof", "Item_004_Sugarlof")
     nuggets = ("Nugget", "Item_037_Nugget2")
@@ -249,14 +265,7 @@ def mines():
         ("Deadwood", "19_SiouxFalls", 8, 3, 4, (*nuggets, 600), (*key, 3)),
         ("Tonopah", "25_LasVegas", 12, 4, 5, (*tokens, 1200), (*sugar, 80)),
     ], start=1):
-        yield {
-            "Mission_ID": f"Miss_Mine_{number:02}", "Vision_Distance": 2, "Type": "Story", "Location": location,
-            "Locked": story_id(after), "Time_To_Refill": 24, "Time_To_Loot": hours, "No_Heroes": heroes,
-            "Entry_Req": "", "Eli_Stars": stars, "Eli_Power": 0, "Ch_Power_Req": 300 * number,
-            "Ch_Increase_Per_Unit": 60 // heroes, "Reward2_ChanceDef": 20,
-            "Reward2_Type": second[0], "Reward2": second[1], "Reward2_No": second[2],
-            "Reward1_Type": first[0], "Reward1": first[1], "Reward1_No": first[2],
-        }
+        yield mine(f"Miss_Mine_{number:02}", location, story_id(after), hours, heroes, stars, 300 * number, first, second)
 
 
 def spread_out(points):
@@ -284,16 +293,17 @@ def locations():
                "PosY": f"{point.imag / albers.HEIGHT_KM:.4f}"}
 
 
-def write(table, rows):
+def write(table, rows, folder=TABLES):
     rows = list(rows)
-    with open(TABLES / f"{table}.csv", "w", newline="") as file:
+    with open(folder / f"{table}.csv", "w", encoding="utf-8", newline="") as file:
         writer = csv.DictWriter(file, rows[0].keys(), lineterminator="\n")
         writer.writeheader()
         writer.writerows(rows)
 
 
 def main():
-    missions = [*story_missions(), *event_missions(), *daily_missions(), *raid_missions()]
+    missions = [*story_missions(), *event_missions(), *daily_missions(), *raid_missions(),
+                *towers.missions(mission, story_id)]
     difficulties, assignments = [], []
     for row in missions:
         mission_id, stages, heroes, might = row["Mission_ID"], row["Checkpoints"], row["No_Heroes"], row.pop("might")
@@ -309,9 +319,13 @@ def main():
     write("MissionCurvesData", assignments)
     write("DifficultyCurvesData", difficulties)
     write("GoldCurvesData", map(gold_curve, range(1, 5)))
-    write("MiningMissionsData", [*mines(), *supply_runs()])
+    write("MiningMissionsData", [*mines(), *supply_runs(), *towers.barriers(mine, story_id)])
     write("LocationsData", locations())
     raids.write_content()
+    write("ToBNodesData", towers.node_rows())
+    write("ToBConnectionsData", towers.connection_rows())
+    write("tower_rooms", towers.name_rows(), TABLES.parent / "locale")
+    replace_own_records("schedule.json", "item_id", re.compile(r"To[BD]\d"), list(towers.schedule_rules()), grouped=False)
 
 
 if __name__ == "__main__":

@@ -3,11 +3,16 @@
 #include "engine/base/Errors.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
 #include "engine/routines/Workers.h"
 #include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
+#include "liveops/events/NewEventsPopupManager.h"
 
 namespace {
+
+// A preference, so that it lasts through launches.
+constexpr char kAnnouncementsHeld[] = "playthrough_announcements_held";
 
 constexpr double kSecondsOfASwipe = 0.2;
 
@@ -19,7 +24,13 @@ void Hands::SetFrameRate(int framesPerSecond) {
     frameSeconds = 1.f / static_cast<float>(framesPerSecond);
 }
 
+void Hands::HoldAnnouncements(bool held) {
+    Preferences::SetInt(kAnnouncementsHeld, held);
+}
+
 void Hands::RunFrame() {
+    if (NewEventsPopupManager::exists())
+        NewEventsPopupManager::instance()->gameObject().SetActive(!Preferences::GetInt(kAnnouncementsHeld));
     Clock::Advance(TimeSpan::FromSeconds(frameSeconds));
     Engine::Step(frameSeconds);
     if (!Workers::Settle()) throw GameError("background work never finished");

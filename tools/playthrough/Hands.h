@@ -8,6 +8,8 @@ namespace Hands {
 
 void SetFrameRate(int framesPerSecond);
 void RunFrame();
+// Keeps the news of towers, tournaments and guild events from coming up. They come again at the next launch after.
+void HoldAnnouncements(bool held);
 void RunFor(double seconds);
 void Press(Vec2 point, double seconds = 0);
 void Swipe(Vec2 from, Vec2 to);

@@ -24,6 +24,7 @@
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "liveops/towers/TowersManager.h"
 #include "standin/server/GameServer.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/TutorialCanvas.h"
@@ -102,6 +103,8 @@ void Player::Perform(const Command& command) {
                                       {"give", &Player::Give, 1, 2},
                                       {"finish", &Player::Finish, 1, 1},
                                       {"promotions", &Player::Promotions, 0, 0},
+                                      {"climb", &Player::Climb, 1, 1},
+                                      {"announcements", &Player::Announcements, 1, 1},
                                       {"settle", &Player::Settle, 0, 0},
                                       {"tournament", &Player::PlayTournament, 3, 3},
                                       {"explore", &Player::Explore, 1, 2},
@@ -281,6 +284,22 @@ void Player::Finish(const Command& command) {
     Road::SkipTo(command.arguments[0].text);
     // Which promotion comes up depends on the date, and no script about something else should have to know.
     GameLoadingManager::instance()->lastInterstitialShowTime = DateTime::Max();
+    Hands::HoldAnnouncements(true);
+}
+
+void Player::Announcements(const Command& command) {
+    Hands::HoldAnnouncements(command.arguments[0].text == "off");
+}
+
+void Player::Climb(const Command& command) {
+    const auto& graph =
+        TowersManager::instance()->GetTowerManager(ParseEnum<GameMode>(command.arguments[0].text))->ActiveGraph();
+    if (!graph) throw GameError("that tower is not running");
+    for (TowerEvent::Node* node : graph->Nodes()) {
+        if (node->Index == graph->Count() - 1) continue;
+        node->UnlockAdjacentNodes();
+        node->FinishNode(true);
+    }
 }
 
 void Player::Promotions(const Command&) {

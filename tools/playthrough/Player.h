@@ -50,7 +50,9 @@ private:
     void Server(const Command& command);
     void Give(const Command& command);
     void Finish(const Command& command);
+    void Climb(const Command& command);
     void Promotions(const Command& command);
+    void Announcements(const Command& command);
     void Settle(const Command& command);
     void PlayTournament(const Command& command);
     void Explore(const Command& command);

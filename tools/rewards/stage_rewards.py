@@ -134,6 +134,8 @@ class Designer:
         if mission["Type"] == "Raid":
             fillers = [gold(3), currency("Item_Guilds_001_SilverNugget", last_stage // 5), gold(3), tokens(2 * last_stage)]
             return spread(last_stage, [], itertools.cycle(fillers), currency("Item_Guilds_003_RaidCash", 5 * last_stage))
+        if mission["Type"] in ("ToB", "ToD"):
+            return spread(last_stage, [], supplies(last_stage // 2), currency("Item_030_PeaceToken", 5 + last_stage))
         if number == 0:
             return self.side(mission_id, last_stage)
         return (self.hard if mission["Is_Hard"] == "TRUE" else self.story)(number, last_stage)

@@ -55,7 +55,8 @@ void HeroData::ReleaseUnlessHeld(bool running, GameMode mode, List<std::string>&
 bool HeroData::CheckTobStateReleaseHero(GameMode towerMode) const {
     if (!TowersManager::exists()) return false;
     const TowerManagerGeneric& tower = *TowersManager::instance()->GetTowerManager(towerMode);
-    if (tower.State() == TowerState::Active) return !tower.FindNode(attachedToMission(), tower.activeGraph.get());
+    if (tower.State() == TowerState::Active)
+        return !tower.FindNode<TowerEvent::NodeDataMissionBase>(attachedToMission());
     return tower.State() != TowerState::NotComputed;
 }
 

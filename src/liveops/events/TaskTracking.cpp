@@ -202,7 +202,7 @@ void OnMineMissionStartedCB(MiningMission* mine) {
 }
 
 void OnTobNodeFinishedCB(TowerEvent::Node* node) {
-    PushAmount(ETask_Reach_X_Floor_ToB, node->Floor);
+    PushAmount(ETask_Reach_X_Floor_ToB, node->Floor());
 }
 
 void OnRaidNodeCompleteCB(int floor) {

@@ -2,87 +2,64 @@
 
 #include "core/enums/GameMode.h"
 #include "core/singletons/LoomSingleton.h"
-#include "engine/time/DateTime.h"
+#include "liveops/towers/TowerManagerGeneric.h"
+#include "liveops/towers/screens/TowerMenuGeneric.h"
 
 class Sprite;
-namespace TowerEvent {
-class Graph;
-class Node;
-}  // namespace TowerEvent
 
-ENUM(TowerState, NotComputed, Disabled, NotScheduled, PendingFuture, Active);
-// Pending(towers)
-enum class TowerGraphicType { SideIcon = 5, MapIcon };
+// The pieces of an art pack. `Tower` is the template of the building, and the others are pictures.
+ENUM(TowerGraphicType, Tower, End, Goal, Complete, Gradient, SideIcon, MapIcon);
 
-// Pending(towers)
-class TowerManagerGeneric {
-public:
-    bool RequiresHowToPlay() const { return false; }
-    void MarkHowToPlayViewed() {}
-    TimeSpan remainingTime() const { return {}; }
-    int GetMostAdvancedFinishedNode() const { return 0; }
-    int NodeCount() const { return 0; }
-    bool IsUnlocked() const { return false; }
-    std::string FakeTowerMapEntryMissionId() const { return "Miss_ToB1_M"; }
-    bool IsMissionRestricted(std::string_view missionId) const { return false; }
-    bool IsGraphFinished() const { return false; }
-    void FinishMission(std::string_view missionId) {}
-    bool FinishBarrier(std::string_view missionId, TowerEvent::Graph* overrideGraph) { return false; }
-    int GetActiveInstanceId() const { return -1; }
-    std::string TowerName() const { return ""; }
-    TowerState State() const { return TowerState::NotScheduled; }
-    TowerEvent::Node* FindNode(std::string_view missionId, const TowerEvent::Graph* graph) const { return nullptr; }
-
-    std::shared_ptr<TowerEvent::Graph> activeGraph;
-};
-
-// Pending(towers)
-class TowerMenuGeneric {
-public:
-    void ShowContent() {}
-    bool IsContentActive() const { return false; }
-    void HideContent() {}
-    void RefreshNodes() {}
-};
-
-// Pending(towers)
-class TowerSideIconGeneric : public Component {
-public:
-    void Initialize(TowerManagerGeneric& towerManager) {}
-};
-
-// Pending(towers)
 struct TowerInfo {
-    GameMode towerType;
-    TowerManagerGeneric* towerManagerGeneric;
-    TowerMenuGeneric* towerMenuGeneric;
-    Ref<GameObject> sideIconTemplate;
+    FIELDS(towerType, towerManagerGeneric, lateralIconPrefab)
+
+    GameMode towerType = GameMode::ToB;
+    Ref<TowerManagerGeneric> towerManagerGeneric;
+    Ref<TowerMenuGeneric> towerMenuGeneric;
+    bool wasUpdateOnMap = false;
+    Ref<GameObject> lateralIconPrefab;
     bool isLateralIconInstantiate = false;
     bool isTowerReady = false;
-    bool wasUpdateOnMap = false;
 };
 
-// Pending(towers)
+// The art pack that is loaded for a tower.
+struct TowerGraphic {
+    Ref<GameObject> towerGraphic;
+    std::string towerName;
+    std::string towerTitle;
+};
+
+// The hub of the two towers, which it knows by their game modes. It pairs each manager with its screen and its art.
 class TowersManager : public LoomSingleton<TowersManager> {
 public:
-    bool IsTowerReady(GameMode towerType) const { return false; }
-    bool IsTowerOnScreen() const { return false; }
-    const Sprite* GetAddressableObject(GameMode towerType, TowerGraphicType type) const { return nullptr; }
-    std::string GetTowerTitle(GameMode towerType) const { return ""; }
-    TowerMenuGeneric* GetTowerMenuGeneric(GameMode towerType) { return &menu; }
-    // Those whose screen shows.
-    List<const TowerInfo*> OpenTowers() const {
-        List<const TowerInfo*> open;
-        for (const TowerInfo& each : towerManagersList) {
-            if (each.towerMenuGeneric->IsContentActive()) open.push_back(&each);
-        }
-        return open;
-    }
-    TowerManagerGeneric* GetTowerManager(GameMode towerType) { return &tower; }
+    TowerManagerGeneric* GetTowerManager(GameMode towerType) const { return InfoOf(towerType).towerManagerGeneric; }
+    TowerMenuGeneric* GetTowerMenuGeneric(GameMode towerType) const { return InfoOf(towerType).towerMenuGeneric; }
+    bool IsTowerReady(GameMode towerType) const { return InfoOf(towerType).isTowerReady; }
+
+    // The name of its art pack.
+    const std::string& GetCurrentInstance(GameMode towerType) const { return GraphicOf(towerType).towerName; }
+    Ref<GameObject> GetCurrentGraphic(GameMode towerType) const { return GraphicOf(towerType).towerGraphic; }
+    // A text key.
+    std::string GetTowerTitle(GameMode towerType) const;
+    // Null when the tower has no art pack yet, or the pack no such picture.
+    const Sprite* GetAddressableObject(GameMode gameMode, TowerGraphicType type) const;
+    void LoadTowersGraphics();
+
+    bool IsTowerOnScreen() const;
+    void HideAllTowers();
+
+    FIELDS(towerManagersList)
 
     List<TowerInfo> towerManagersList;
+    // A tower's art pack has been replaced.
+    Event<> ChangeTowerIcon;
 
 private:
-    TowerManagerGeneric tower;
-    TowerMenuGeneric menu;
+    void OnStart() override;
+
+    const TowerInfo& InfoOf(GameMode towerType) const;
+    const TowerGraphic& GraphicOf(GameMode towerType) const { return towerType == GameMode::ToB ? tobTower : todTower; }
+    Routine GetGraphicsResources(TowerInfo* info);
+
+    TowerGraphic tobTower, todTower;
 };

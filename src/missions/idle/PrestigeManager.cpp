@@ -51,8 +51,9 @@ void TrackTowerBail(const Mission& mission) {
     if (!mission.IsInTower()) return;
     const TowerManagerGeneric& tower = *TowersManager::instance()->GetTowerManager(mission.gameMode());
     if (tower.State() != TowerState::Active) return;
-    AnalyticsManager::instance()->TrackTowerMissionBail(tower.FindNode(mission.missionId(), tower.activeGraph.get()),
-                                                        tower.GetActiveInstanceId(), tower.TowerName());
+    AnalyticsManager::instance()->TrackTowerMissionBail(
+        tower.FindNode<TowerEvent::NodeDataMission>(mission.missionId()), tower.GetActiveInstanceId(),
+        tower.towerName());
 }
 
 void SendEveryoneOff() {

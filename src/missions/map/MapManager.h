@@ -13,6 +13,7 @@ class Locations;
 class MiningMission;
 class Mission;
 class OfflineProgressionWindow;
+class TowerMenuGeneric;
 enum class GameMode;
 
 // Owns the world map, which shows whenever no battle runs. It switches between the two, decides which plates the map
@@ -59,7 +60,8 @@ public:
     void MineCityPlateBehavior(std::shared_ptr<MiningMission> mine);
 
     FIELDS(content, bars, otherCanvas, locationScript, summonButton, shopButton, newsButton, fow,
-           offlineProgressionWindow, ftueBlockerButtons, missionToFinishToUnlockHardMode, bundlesButtonParent)
+           offlineProgressionWindow, ftueBlockerButtons, missionToFinishToUnlockHardMode, bundlesButtonParent,
+           towerOfBabylonManager, towerOfDoomManager)
 
     // Active while the map, and not a battle, is on the screen.
     Ref<GameObject> content;
@@ -67,6 +69,8 @@ public:
     Ref<GameObject> otherCanvas;
     Ref<GameObject> bundlesButtonParent;
     Ref<Locations> locationScript;
+    // The towers' screens.
+    Ref<TowerMenuGeneric> towerOfBabylonManager, towerOfDoomManager;
     Ref<OfflineProgressionWindow> offlineProgressionWindow;
     std::string missionToFinishToUnlockHardMode = MissionId::Shreveport;
     std::shared_ptr<Mission> finishedMission;

@@ -188,10 +188,10 @@ void MiningMission::ReportBarrier(BarrierEvent event) const {
     if (!IsInTower()) return;
     const TowerManagerGeneric& tower = *TowersManager::instance()->GetTowerManager(gameMode());
     if (tower.State() != TowerState::Active) return;
-    const TowerEvent::Node* node = tower.FindNode(missionId, tower.activeGraph.get());
+    const TowerEvent::Node* node = tower.FindNode<TowerEvent::NodeDataBarrier>(missionId);
     if (event == BarrierEvent::Started) {
-        AnalyticsManager::instance()->TrackTowerBarrierStart(node, tower.GetActiveInstanceId(), tower.TowerName());
+        AnalyticsManager::instance()->TrackTowerBarrierStart(node, tower.GetActiveInstanceId(), tower.towerName());
     } else {
-        AnalyticsManager::instance()->TrackTowerBarrierSkipped(node, tower.GetActiveInstanceId(), tower.TowerName());
+        AnalyticsManager::instance()->TrackTowerBarrierSkipped(node, tower.GetActiveInstanceId(), tower.towerName());
     }
 }

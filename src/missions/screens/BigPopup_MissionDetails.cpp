@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "liveops/towers/TowersManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
@@ -264,7 +265,7 @@ void BigPopup_MissionDetails::StartNewMission() {
 
 void BigPopup_MissionDetails::ContinueMission() {
     if (!MissionActions::RequireServerTimeFor(*mission)) return;
-    MissionActions::CloseTowerScreens();
+    TowersManager::instance()->HideAllTowers();
     MissionActions::EnterBattle(mission->missionId());
 }
 

@@ -8,8 +8,9 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "heroes/screens/picker/MineHeroSelectionScreen.h"
-#include "liveops/towers/TowersManager.h"
+#include "home/BottomContentMenu.h"
 #include "missions/map/MapManager.h"
+#include "missions/map/MapMenu.h"
 #include "missions/mines/MiningMission.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -18,19 +19,6 @@
 #include "ui/sprites/SpriteManager.h"
 
 namespace MissionActions {
-
-namespace {
-
-List<TowerMenuGeneric*> OpenTowerScreens() {
-    List<TowerMenuGeneric*> open;
-    for (const TowerInfo& tower : TowersManager::instance()->towerManagersList) {
-        TowerMenuGeneric* menu = TowersManager::instance()->GetTowerMenuGeneric(tower.towerType);
-        if (menu && menu->IsContentActive()) open.push_back(menu);
-    }
-    return open;
-}
-
-}  // namespace
 
 bool RequireServerTime() {
     if (OnlineManager::instance()->IsCurrentTimeValid()) return true;
@@ -56,12 +44,9 @@ void EnterBattle(const std::string& missionId) {
     MapManager::instance()->HideMap();
 }
 
-void CloseTowerScreens() {
-    for (TowerMenuGeneric* menu : OpenTowerScreens()) menu->HideContent();
-}
-
-bool IsAnyTowerScreenOpen() {
-    return !OpenTowerScreens().empty();
+void ShowBarsOfMap(bool shown) {
+    MapMenu::instance()->gameObject().SetActive(shown);
+    BottomContentMenu::instance()->gameObject().SetActive(shown);
 }
 
 bool MayKeepRefreshing() {

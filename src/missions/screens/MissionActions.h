@@ -20,8 +20,8 @@ void PickSquad(const Mission& mission);
 void PickSquad(const MiningMission& mine);
 // Leaves the map for the mission's battle.
 void EnterBattle(const std::string& missionId);
-void CloseTowerScreens();
-bool IsAnyTowerScreenOpen();
+// The top bar and the tab bar, which would lie over a picker or a tower.
+void ShowBarsOfMap(bool shown);
 
 // Until the summon tutorial is over, it is the tutorial that decides what the action button does.
 bool MayKeepRefreshing();

@@ -1,8 +1,16 @@
 #include "missions/screens/MissionOfflineIndicator.h"
 
 #include "engine/ui/Image.h"
+#include "missions/idle/OfflineProgressionManager.h"
 
 REGISTER_COMPONENT(MissionOfflineIndicator)
+
+void MissionOfflineIndicator::Show(bool blocked) {
+    if (blocked) return SetBlocked();
+    const bool speeding = OfflineProgressionManager::exists() &&
+                          OfflineProgressionManager::instance()->speedupStatus == ZeppelinSpeedupStatus::SpeedupActive;
+    speeding ? SetSpeedup() : SetAdvance();
+}
 
 void MissionOfflineIndicator::SetAdvance() {
     offlineIndicator->SetSprite(offlineAdvanceSprite);

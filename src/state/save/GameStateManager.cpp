@@ -8,6 +8,7 @@
 #include "engine/platform/Platform.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "liveops/towers/TowersManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
@@ -39,7 +40,8 @@ bool EverySavedManagerExists() {
     return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && HeroesManager::exists() &&
            InventoryManager::exists() && OnlineManager::exists() && IAPManager::exists() &&
            GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
-           AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists();
+           AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists() &&
+           TowersManager::exists();
 }
 
 int CloudSaveCooldown() {

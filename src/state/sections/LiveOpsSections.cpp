@@ -1,6 +1,8 @@
 #include "liveops/events/EventsManager.h"
 #include "liveops/offers/pigeon/PigeonDailyShinesSave.h"
 #include "liveops/offers/wheel/WheelManager.h"
+#include "liveops/towers/TobSaveObject.h"
+#include "liveops/towers/TowersManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/sections/ContentSections.h"
 #include "state/sections/SaveSections.h"
@@ -34,8 +36,15 @@ void LoadPigeonDailyShines(GameStateManager& state) {
     GameLoadingManager::instance()->pigeonDailyShinese = state.LoadType<PigeonDailyShinesSave>("pigeonDailyShines");
 }
 
-// Pending(towers)
-void SaveTowersInfo(GameStateManager&) {}
-void LoadTowersInfo(GameStateManager&) {}
+void SaveTowersInfo(GameStateManager& state) {
+    const TowersManager& towers = *TowersManager::instance();
+    state.SaveObject(towers.GetTowerManager(GameMode::ToB)->SerialiseSave(), "tob");
+    state.SaveObject(towers.GetTowerManager(GameMode::ToD)->SerialiseSave(), "towerOfDoom");
+}
+
+void LoadTowersInfo(GameStateManager& state) {
+    GameLoadingManager::instance()->tobSave = state.LoadType<TobSaveObject>("tob");
+    GameLoadingManager::instance()->towerOfDoomSave = state.LoadType<TobSaveObject>("towerOfDoom");
+}
 
 }  // namespace SaveSections

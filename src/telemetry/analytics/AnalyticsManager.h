@@ -90,20 +90,22 @@ public:
     // Towers (AnalyticsTowers.cpp). A tower is silent until a tower manager is initialised, and once it has expired.
     bool CanSendEvents(std::string_view _name) const;
     void OnTowerManagerInitialized();
-    void TrackTowerMissionStart(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+    void TrackTowerMissionStart(const TowerEvent::Node* missionNode, std::string_view activeTowerId,
                                 std::string_view _towerName);
-    void TrackTowerMissionBail(const TowerEvent::Node* missionNode, int64_t activeTowerId, std::string_view _towerName);
-    void TrackTowerMissionFinished(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+    void TrackTowerMissionBail(const TowerEvent::Node* missionNode, std::string_view activeTowerId,
+                               std::string_view _towerName);
+    void TrackTowerMissionFinished(const TowerEvent::Node* missionNode, std::string_view activeTowerId,
                                    std::string_view _towerName);
-    void TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+    void TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, std::string_view activeTowerId,
                                 std::string_view _towerName);
-    void TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+    void TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, std::string_view activeTowerId,
                                   std::string_view _towerName);
-    void TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+    void TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, std::string_view activeTowerId,
                                    std::string_view _towerName);
-    void TrackTowerRewardClaim(const TowerEvent::Node* rewardNode, int64_t activeTowerId, std::string_view _towerName);
+    void TrackTowerRewardClaim(const TowerEvent::Node* rewardNode, std::string_view activeTowerId,
+                               std::string_view _towerName);
     void OnTowerExpired(const std::string& activeTowerId, const std::string& _towerName);
-    void OnTowerCompleted(int64_t activeTowerId, std::string_view _towerName);
+    void OnTowerCompleted(std::string_view activeTowerId, std::string_view _towerName);
 
     // Guilds, raids and live events (AnalyticsLiveOps.cpp).
     void TrackGuildsCreateEdit(const GuildInfo* guildInfo, GuildEventAction action);
@@ -201,7 +203,7 @@ private:
 
     void OnCreate() override;
     void InitTrackingSDK();
-    void TrackTowerNode(const TowerEvent::Node* node, int64_t towerId, std::string_view towerName,
+    void TrackTowerNode(const TowerEvent::Node* node, std::string_view towerId, std::string_view towerName,
                         const TowerStep& step) const;
     void WriteGearStatus(std::string_view kind, const GearTally& tally);
 

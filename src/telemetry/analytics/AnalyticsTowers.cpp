@@ -12,8 +12,6 @@ struct AnalyticsManager::TowerStep {
 
 namespace {
 
-constexpr int kNodesPerFloor = 5;
-
 bool IsTowerOfBabylon(std::string_view name) {
     return Strings::Contains(name, "tower_of_babylon");
 }
@@ -22,10 +20,10 @@ bool IsTowerOfDoom(std::string_view name) {
     return Strings::Contains(name, "tower_of_doom");
 }
 
-AnalyticsEvents::TowerEvent AboutTower(std::string_view action, std::string towerId, std::string_view towerName) {
+AnalyticsEvents::TowerEvent AboutTower(std::string_view action, std::string_view towerId, std::string_view towerName) {
     AnalyticsEvents::TowerEvent event;
     event.towerName = towerName;
-    event.tower_id = std::move(towerId);
+    event.tower_id = towerId;
     event.actions = action;
     return event;
 }
@@ -41,49 +39,49 @@ void AnalyticsManager::OnTowerManagerInitialized() {
     GlobalCallbacks::OnTowerIsAboutToExpireWithParameters.RegisterOnce(this, &AnalyticsManager::OnTowerExpired);
 }
 
-void AnalyticsManager::TrackTowerNode(const TowerEvent::Node* node, int64_t towerId, std::string_view towerName,
-                                      const TowerStep& step) const {
+void AnalyticsManager::TrackTowerNode(const TowerEvent::Node* node, std::string_view towerId,
+                                      std::string_view towerName, const TowerStep& step) const {
     if (!node || !CanSendEvents(towerName)) return;
-    AnalyticsEvents::TowerEvent event = AboutTower(step.action, std::to_string(towerId), towerName);
+    AnalyticsEvents::TowerEvent event = AboutTower(step.action, towerId, towerName);
     event.node_def = node->Index;
-    event.node_floor = (node->Index - 1) / kNodesPerFloor + 1;
+    event.node_floor = node->Floor();
     event.node_type = step.nodeType;
     event.end_type = step.endType;
-    const auto* prize = dynamic_cast<const TowerEvent::NodeDataReward*>(node->Model.get());
+    const auto* prize = node->As<TowerEvent::NodeDataReward>();
     event.Send(CreateEconomyChange(prize ? prize->reward.get() : nullptr));
 }
 
-void AnalyticsManager::TrackTowerMissionStart(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerMissionStart(const TowerEvent::Node* missionNode, std::string_view activeTowerId,
                                               std::string_view _towerName) {
     TrackTowerNode(missionNode, activeTowerId, _towerName, {"node_start", "mission"});
 }
 
-void AnalyticsManager::TrackTowerMissionBail(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerMissionBail(const TowerEvent::Node* missionNode, std::string_view activeTowerId,
                                              std::string_view _towerName) {
     TrackTowerNode(missionNode, activeTowerId, _towerName, {"node_end", "mission", "bail"});
 }
 
-void AnalyticsManager::TrackTowerMissionFinished(const TowerEvent::Node* missionNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerMissionFinished(const TowerEvent::Node* missionNode, std::string_view activeTowerId,
                                                  std::string_view _towerName) {
     TrackTowerNode(missionNode, activeTowerId, _towerName, {"node_end", "mission", "finish"});
 }
 
-void AnalyticsManager::TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerBarrierStart(const TowerEvent::Node* barrierNode, std::string_view activeTowerId,
                                               std::string_view _towerName) {
     TrackTowerNode(barrierNode, activeTowerId, _towerName, {"node_start", "barrier"});
 }
 
-void AnalyticsManager::TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerBarrierSkipped(const TowerEvent::Node* barrierNode, std::string_view activeTowerId,
                                                 std::string_view _towerName) {
     TrackTowerNode(barrierNode, activeTowerId, _towerName, {"node_end", "barrier", "skip"});
 }
 
-void AnalyticsManager::TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerBarrierFinished(const TowerEvent::Node* barrierNode, std::string_view activeTowerId,
                                                  std::string_view _towerName) {
     TrackTowerNode(barrierNode, activeTowerId, _towerName, {"node_end", "barrier", "finish"});
 }
 
-void AnalyticsManager::TrackTowerRewardClaim(const TowerEvent::Node* rewardNode, int64_t activeTowerId,
+void AnalyticsManager::TrackTowerRewardClaim(const TowerEvent::Node* rewardNode, std::string_view activeTowerId,
                                              std::string_view _towerName) {
     TrackTowerNode(rewardNode, activeTowerId, _towerName, {"node_end", "reward", "finish"});
 }
@@ -97,6 +95,6 @@ void AnalyticsManager::OnTowerExpired(const std::string& activeTowerId, const st
     }
 }
 
-void AnalyticsManager::OnTowerCompleted(int64_t activeTowerId, std::string_view _towerName) {
-    if (CanSendEvents(_towerName)) AboutTower("tower_end", std::to_string(activeTowerId), _towerName).Send();
+void AnalyticsManager::OnTowerCompleted(std::string_view activeTowerId, std::string_view _towerName) {
+    if (CanSendEvents(_towerName)) AboutTower("tower_end", activeTowerId, _towerName).Send();
 }

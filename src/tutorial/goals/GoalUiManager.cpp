@@ -50,6 +50,7 @@ void RunUnlockAction(std::string_view actionId) {
         {"UnlockDailyMissions", ShowDailyMissions},
         {"UnlockCrux", [] { MapManager::instance()->FocusOnCruxMission(); }},
         {"UnlockZeppelin", [] { TravelTo("Speed Up1"); }},
+        {"UnlockTower", [] { TravelTo("Indianapolis"); }},
         {"UnlockHardMode", ShowHardMode},
         {"ReturnToMaine", [] { TravelTo("Augusta"); }}};
     kActions.At(actionId)();

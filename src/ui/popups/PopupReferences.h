@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/enums/GameMode.h"
 #include "core/singletons/LoomSingleton.h"
 #include "ui/menus/AbsentScreen.h"
 #include "ui/popups/MessagePopups.h"
@@ -17,13 +18,21 @@ class CloudSaveLoginPopup;
 class CloudSaveSettingsPopup;
 class NotificationPopup;
 class OtherCurrencyPopupBehavior;
+class TowerFinishedGeneric;
 class TowerManagerGeneric;
 class TowerMenuGeneric;
-enum class GameMode;
 struct ConflictInfo;
 namespace Gravewild::Events {
 struct EventModel;
 }
+
+// The popups of one tower.
+struct TowerInterfaceTemplates {
+    FIELDS(type, towerFinishedPopup, towerInstructionsPopup, towerStatusBigPopup, towerPendingBigPopup)
+
+    GameMode type = GameMode::ToB;
+    Ref<GameObject> towerFinishedPopup, towerInstructionsPopup, towerStatusBigPopup, towerPendingBigPopup;
+};
 
 // The popup factory, on the popup canvas. Each operation copies a template in front of the open popups, opens it and
 // fills it. Texts are passed already localised. An action given for a button does not close the popup by itself.
@@ -84,10 +93,10 @@ public:
     void ShowCruxPendingPopup();
     void ShowCRUXPopup();
 
-    // Pending(towers)
-    void ShowTowerLockedPopup(TowerManagerGeneric& tower, GameMode towerType) { ShowLockedFeatureNotice(); }
-    void ShowTowerPendingPopup(TowerManagerGeneric& tower, GameMode towerType) { ShowLockedFeatureNotice(); }
-    void ShowTowerInstructionPopup(TowerMenuGeneric& screen, GameMode towerType) { ShowLockedFeatureNotice(); }
+    void ShowTowerLockedPopup(TowerManagerGeneric& tower, GameMode type);
+    void ShowTowerPendingPopup(TowerManagerGeneric& tower, GameMode type);
+    void ShowTowerInstructionPopup(TowerMenuGeneric& screen, GameMode type);
+    Ref<TowerFinishedGeneric> ShowTowerFinishedPopup(TowerMenuGeneric& screen, GameMode type);
 
     // Copies a template onto the popup canvas, for a popup that needs something set before Initialize.
     template <std::derived_from<BasePopup> Popup>
@@ -116,11 +125,13 @@ public:
            cloudSaveLoginPopup, cloudSaveLoginPopupOnlyFacebook, cloudSaveChangeProviderPopup,
            changeUsernameAndAvatarPopup, cruxPopup, rulesPopup, getPremiumPopup, blockingPopupWithButton,
            bigPopupPendingCrux, bigPopupLockedCrux, bigPopupLockedAd, bigPopupRateUs, bigPopupMissionDetails,
-           bigPopupMineDetails, bigPopupTracking, zeppelinPopupTemplate, cloudLoginReminderTemplate)
+           bigPopupMineDetails, bigPopupTracking, zeppelinPopupTemplate, cloudLoginReminderTemplate,
+           towerInterfaceTemplates)
 
 private:
     void OnStart() override;
     Routine ShowReleaseNotesIfDue();
+    const TowerInterfaceTemplates& TemplatesOfTower(GameMode type) const;
 
     template <class Popup>
     Ref<Popup> OpenMessage(const GameObject* popupTemplate, std::string_view title, std::string_view description,
@@ -136,6 +147,7 @@ private:
     Ref<GameObject> cruxPopup, bigPopupPendingCrux, bigPopupLockedCrux;
     Ref<GameObject> OtherCurrencyPopupRef, getPremiumPopup;
     Ref<GameObject> bigPopupRateUs, bigPopupTracking;
+    List<TowerInterfaceTemplates> towerInterfaceTemplates;
     bool showRateUsPopup = false;
     bool blockPopups = false;
 };

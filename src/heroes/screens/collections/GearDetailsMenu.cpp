@@ -344,6 +344,6 @@ void GearDetailsMenu::GoToDeals() {
     CloseAllOfKind();
     HeroesMenu::instance()->HideContent();
     MapManager::instance()->MapButtonClicked(true);
-    for (const TowerInfo* tower : TowersManager::instance()->OpenTowers()) tower->towerMenuGeneric->HideContent();
+    TowersManager::instance()->HideAllTowers();
     MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
 }

@@ -9,10 +9,9 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/screens/picker/HeroSelectionHeroesList.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
-#include "home/BottomContentMenu.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
-#include "missions/map/MapMenu.h"
+#include "missions/screens/MissionActions.h"
 #include "missions/screens/MissionConditions.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueType.h"
@@ -23,11 +22,6 @@ namespace {
 
 constexpr Color kStartLabelReady = Color::FromRgb(0x534900);
 constexpr Color kStartLabelWaiting = Color::FromRgb(0x434343);
-
-void ShowBarsOfMap(bool shown) {
-    MapMenu::instance()->gameObject().SetActive(shown);
-    BottomContentMenu::instance()->gameObject().SetActive(shown);
-}
 
 bool TutorialHoldsPickerOpen() {
     const FTUE_Step step =
@@ -46,7 +40,7 @@ void HeroPicker::Open(std::string id, std::string_view place, EntryTerms entryTe
     }
     if (!IsContentActive()) Subscribe();
     content->SetActive(true);
-    ShowBarsOfMap(false);
+    MissionActions::ShowBarsOfMap(false);
     MapManager::instance()->DisableControls(false);
 
     title->SetText(place);
@@ -60,8 +54,10 @@ void HeroPicker::Open(std::string id, std::string_view place, EntryTerms entryTe
 void HeroPicker::HideContent() {
     if (!IsContentActive() || TutorialHoldsPickerOpen()) return;
     content->SetActive(false);
-    if (TowersManager::instance()->OpenTowers().empty()) MapManager::instance()->EnableControls();
-    ShowBarsOfMap(true);
+    if (!TowersManager::instance()->IsTowerOnScreen()) {
+        MapManager::instance()->EnableControls();
+        MissionActions::ShowBarsOfMap(true);
+    }
     Unsubscribe();
     if (terms.gameMode == GameMode::Raid) OnRaidNodeClosed();
 }

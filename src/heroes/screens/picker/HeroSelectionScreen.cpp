@@ -33,8 +33,9 @@ bool IsAboutToExpire(const Mission& mission) {
 
 void ReportTowerMissionStart(const Mission& mission) {
     const TowerManagerGeneric& tower = *TowersManager::instance()->GetTowerManager(mission.gameMode());
-    AnalyticsManager::instance()->TrackTowerMissionStart(tower.FindNode(mission.missionId(), tower.activeGraph.get()),
-                                                         tower.GetActiveInstanceId(), tower.TowerName());
+    AnalyticsManager::instance()->TrackTowerMissionStart(
+        tower.FindNode<TowerEvent::NodeDataMission>(mission.missionId()), tower.GetActiveInstanceId(),
+        tower.towerName());
 }
 
 }  // namespace
@@ -82,7 +83,7 @@ Routine HeroSelectionScreen::AsyncStartMission(std::shared_ptr<Mission> mission)
     LevelManager::instance()->StartMission(missionId);
     HideContent();
     MapManager::instance()->HideMap();
-    for (const TowerInfo* tower : TowersManager::instance()->OpenTowers()) tower->towerMenuGeneric->HideContent();
+    TowersManager::instance()->HideAllTowers();
     if (mission->IsInTower()) ReportTowerMissionStart(*mission);
 }
 

@@ -81,8 +81,9 @@ Routine MineHeroSelectionScreen::AsyncStartMission() {
         co_return;
     Mine().heroesInMission = selectedHeroIcons->heroesInMission;
     MiningManager::instance()->StartMiningMission(missionId);
-    for (const TowerInfo* tower : TowersManager::instance()->OpenTowers()) {
-        if (!tower->towerManagerGeneric->IsGraphFinished()) tower->towerMenuGeneric->RefreshNodes();
+    for (const TowerInfo& tower : TowersManager::instance()->towerManagersList) {
+        if (tower.towerMenuGeneric->IsContentActive() && !tower.towerManagerGeneric->IsGraphFinished())
+            tower.towerMenuGeneric->RefreshNodes();
     }
     if (isSupplyRun) GuildsRaidsManager::instance()->OnRaidNodesRefreshed();
     MapManager::instance()->RefreshCityPlates();

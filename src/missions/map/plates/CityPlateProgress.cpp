@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/towers/TowersManager.h"
-#include "missions/idle/OfflineProgressionManager.h"
 #include "missions/idle/OfflineProgressionWindow.h"
 #include "missions/map/MapManager.h"
 #include "missions/map/plates/CityPlate.h"
@@ -20,14 +19,8 @@
 namespace {
 
 constexpr int kClockWaits = 10;
-constexpr int kNodesPerTowerFloor = 5;
 // Makes a floor count from its second node on.
 constexpr float kTowerFloorBias = 0.31f;
-
-bool IsZeppelinSpeeding() {
-    return OfflineProgressionManager::exists() &&
-           OfflineProgressionManager::instance()->speedupStatus == ZeppelinSpeedupStatus::SpeedupActive;
-}
 
 }  // namespace
 
@@ -66,7 +59,7 @@ std::optional<TimeSpan> CityPlate::TimeLeft() const {
         const std::optional<DateTime> end = CruxManager::instance()->TournamentEndTime();
         return end ? *end - TimerUtility::CurrentTime() : TimeSpan::Zero();
     }
-    if (const auto tower = TowerMode()) return TowersManager::instance()->GetTowerManager(*tower)->remainingTime();
+    if (const auto tower = TowerMode()) return TowersManager::instance()->GetTowerManager(*tower)->RemainingTime();
     return std::nullopt;
 }
 
@@ -78,13 +71,7 @@ void CityPlate::UpdateOfflineIndicator() {
 
     const auto progress = mission->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
     const int most = MissionManager::instance()->GetMaxLevelCountOffline(*mission);
-    if (progress.levelCount >= most) {
-        offlineIndicator->SetBlocked();
-    } else if (IsZeppelinSpeeding()) {
-        offlineIndicator->SetSpeedup();
-    } else {
-        offlineIndicator->SetAdvance();
-    }
+    offlineIndicator->Show(progress.levelCount >= most);
     ShowProgress(progress.levelReached - 1, mission->nbLevels());
     if (!goldRoutine.running()) goldRoutine = StartRoutine(SetupGoldImage(mission, progress.levelCount, most));
 }
@@ -124,10 +111,10 @@ Routine CityPlate::ShowTowerProgress() {
     heroContent->SetActive(false);
 
     const int reached = tower->GetMostAdvancedFinishedNode();
-    const int top = tower->NodeCount() - 1;
+    const int top = tower->ActiveGraph()->Count() - 1;
     if (reached < top) {
-        ShowProgress(Math::RoundToInt(static_cast<float>(reached) / kNodesPerTowerFloor + kTowerFloorBias),
-                     top / kNodesPerTowerFloor);
+        ShowProgress(Math::RoundToInt(static_cast<float>(reached) / TowerEvent::kNodesPerFloor + kTowerFloorBias),
+                     top / TowerEvent::kNodesPerFloor);
     } else {
         progressImg->SetFillAmount(1);
         progressText->SetText(Utf8::ToUpper(Locale::GetString("String_completed")));

@@ -50,7 +50,7 @@ void MapMiningMissionInfo::ShowContent(std::shared_ptr<MiningMission> mine) {
 }
 
 void MapMiningMissionInfo::HideContent() {
-    if (!MissionActions::IsAnyTowerScreenOpen()) MapManager::instance()->EnableControls();
+    if (!TowersManager::instance()->IsTowerOnScreen()) MapManager::instance()->EnableControls();
     content->SetActive(false);
     EventListeners::instance()->RemoveBackButtonListener({this, &MapMiningMissionInfo::OnBackPressed});
 }

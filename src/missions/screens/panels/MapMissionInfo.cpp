@@ -7,6 +7,7 @@
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionActions.h"
@@ -127,7 +128,7 @@ void MapMissionInfo::StartNewMission() {
 
 void MapMissionInfo::ContinueMission() {
     if (!MissionActions::RequireServerTimeFor(*mission)) return;
-    MissionActions::CloseTowerScreens();
+    TowersManager::instance()->HideAllTowers();
     HideContent();
     MissionActions::EnterBattle(missionId);
 }
