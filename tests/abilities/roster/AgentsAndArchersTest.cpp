@@ -22,22 +22,10 @@ protected:
         return zombie;
     }
 
-    // A new wave, out of play, in the bodies of the old one.
-    static void Respawn() {
-        battle().ResetZombies();
-        battle().SpawnWave(WaveType::Standard);
-        for (Zombie* zombie : wave()) Root(Hold(*zombie, {200, 0, 0}));
-    }
-
     static SkillTreeNode& Enhancement() {
         SkillTreeNode& node = *ability().GetNode(AbilityId::AbilityPowerModifier);
         node.currentLevel = 1;
         return node;
-    }
-
-    static float Blows(const Zombie& zombie, AbilityDamageType weapon = AbilityDamageType::PrimaryDamage) {
-        return ((zombie.hp - zombie.currentHp) / SkillUtils::WeaponFor(hero(), weapon)->GetDamage(nullptr))
-            .ToFloat_Unsafe();
     }
 
     static void ExpectOneBlowEachAlsoInAReusedBody(AbilityDamageType weapon, float times) {

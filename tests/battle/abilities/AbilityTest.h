@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/SkillUtils.h"
 #include "battle/combat/heroes/HeroTest.h"
 
 // A hero with their own talents and a companion, who hold their fire in front of zombies that stand still.
@@ -24,6 +25,13 @@ protected:
         RunFor(0.1);
     }
 
+    // A new wave, out of play, in the bodies of the old one.
+    static void Respawn() {
+        battle().ResetZombies();
+        battle().SpawnWave(WaveType::Standard);
+        for (Zombie* zombie : wave()) Root(Hold(*zombie, {200, 0, 0}));
+    }
+
     static void UseFor(float seconds) {
         ability().status = AbilityStatus::READY;
         ability().Use();
@@ -45,6 +53,11 @@ protected:
     static int CountWith(ZombieDebuff debuff) {
         return static_cast<int>(
             std::ranges::count_if(wave(), [=](Zombie* zombie) { return zombie->HasEffect(debuff); }));
+    }
+    // The health that it has lost, in hits of the hero's weapon.
+    static float Blows(const Zombie& zombie, AbilityDamageType weapon = AbilityDamageType::PrimaryDamage) {
+        return ((zombie.hp - zombie.currentHp) / SkillUtils::WeaponFor(hero(), weapon)->GetDamage(nullptr))
+            .ToFloat_Unsafe();
     }
     static int CountHurt() {
         return static_cast<int>(

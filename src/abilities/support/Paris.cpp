@@ -1,0 +1,52 @@
+#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/SkillUtils.h"
+#include "core/pools/PoolManager.h"
+#include "core/util/SkeletonUtilities.h"
+#include "engine/skeleton/WorldSkeleton.h"
+#include "heroes/stats/AbilityId.h"
+
+// Doubles the squad's weapon damage, and lends it the weapon effect of her first enhancement.
+class ParisActivatedAbility : public ActivatedAbility {
+public:
+    float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }
+
+    void StartAbility() {
+        SkillUtils::ModifyWeaponDamage(
+            {.hero = &hero(), .duration = GetActiveDurationTime(), .damageMultiplier = kDamagePercent});
+        SkillUtils::LendWeaponEffect(*this, AbilityId::AbilityPowerModifier);
+        SkillUtils::PlayParticleEffects({.effectToPlay = abilityParticle,
+                                         .targetPosition = transform().position(),
+                                         .usedParticles = &objectsToRelease});
+    }
+
+    DERIVED_FIELDS(ActivatedAbility, abilityParticle)
+
+private:
+    static constexpr float kDamagePercent = 100;
+
+    void OnStart() override {
+        ActivatedAbility::OnStart();
+        PoolManager::instance()->CreatePool(abilityParticle, 1);
+    }
+
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+
+    Ref<GameObject> abilityParticle;
+};
+
+class ParisAbilityState : public AbilityState<ParisActivatedAbility> {
+public:
+    using AbilityState::AbilityState;
+
+    void Begin(HeroState* lastState) override {
+        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), 0);
+        AbilityState::Begin(lastState);
+        ability().StartAbility();
+    }
+};
+
+std::unique_ptr<ActivatedAbilityHeroState> ParisActivatedAbility::CreateState() {
+    return std::make_unique<ParisAbilityState>(hero());
+}
+
+REGISTER_COMPONENT(ParisActivatedAbility)
