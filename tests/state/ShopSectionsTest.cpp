@@ -32,7 +32,7 @@ TEST_F(ShopSectionsTest, WhatWasLoadedIsSavedAgain) {
 TEST_F(ShopSectionsTest, MarketsPacksAndJourneyDaysAreMatchedToTheDesign) {
     Launch();
     ClientMarketData::Substitute("ClientMarkets\nFirst\nSecond\nNULL");
-    profile().savedMarketsInformation = {{"Second", {.hasBeenDiscovered = true}}};
+    profile().savedMarketsInformation = {{"First", {.hasBeenDiscovered = true}}};
     const auto pack = profile().sugarloafShopDic["Pack"] = std::make_shared<IAPProduct>();
     const auto day = profile().journeyStartRewards[99] = std::make_shared<Reward>();
     pack->noPurchased = 3;
@@ -44,8 +44,8 @@ TEST_F(ShopSectionsTest, MarketsPacksAndJourneyDaysAreMatchedToTheDesign) {
     SaveSections::LoadShopData(state());
     SaveSections::LoadSugarloafPacksData(state());
     SaveSections::LoadLoginRewards(state());
-    EXPECT_TRUE(profile().savedMarketsInformation.At("Second").hasBeenDiscovered);
-    EXPECT_EQ(profile().savedMarketsInformation.At("First").marketEndDate, TimerUtility::NextRefreshDate());
+    EXPECT_TRUE(profile().savedMarketsInformation.At("First").hasBeenDiscovered);
+    EXPECT_EQ(profile().savedMarketsInformation.At("Second").marketEndDate, TimerUtility::NextRefreshDate());
     EXPECT_EQ(pack->noPurchased, 3);
     EXPECT_TRUE(day->rewardClaimed);
 }

@@ -71,9 +71,8 @@ void SugarloafShop::BuySugarloaf(const std::shared_ptr<IAPProduct>& pack) {
 
 // The purchase has been counted by now. The store's manager pays it.
 void SugarloafShop::SetSugarloafsRewardPopup(const IAPProduct& pack) {
-    const int amount = pack.noPurchased < 2 ? pack.amount * 2 : pack.amount;
-    PopupReferences::instance()->ShowRewardsPopup(
-        std::make_shared<Reward>(RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(amount)));
+    PopupReferences::instance()->ShowRewardsPopup(std::make_shared<Reward>(
+        RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(pack.AmountOfLastPurchase())));
 }
 
 void SugarloafShop::IapPurchaseSuccesfull(IAPProduct* product) {

@@ -16,9 +16,8 @@ namespace {
 using MsgPackExtensions::LoadRequired;
 
 void AddMissingClientMarkets(OrderedMap<std::string, MarketInfo>& markets) {
-    const List<std::string>& ids = ClientMarketData::Get().ClientMarkets;
-    if (ids.empty() || markets.Contains(ids.front())) return;
-    for (const std::string& id : ids) markets.Add(id, {.marketEndDate = TimerUtility::NextRefreshDate()});
+    for (const std::string& id : ClientMarketData::Get().ClientMarkets)
+        markets.Add(id, {.marketEndDate = TimerUtility::NextRefreshDate()});
 }
 
 }  // namespace

@@ -50,6 +50,19 @@ protected:
     }
 };
 
+TEST_F(RulesScreenTest, TheUnlockTagIsBlankUntilItIsGivenAPrice) {
+    OpenScreen();
+    const Ref<BigPopup_Rules> popup = OpenPopupOf(StartedRule());
+    RuleUnlockPrice& tag = *popup->GetComponentInChildren<RuleUnlockPrice>();
+    const auto shownParts = [&] {
+        return tag.gameObject().Find("Icon")->activeSelf() + tag.gameObject().Find("Amount")->activeSelf();
+    };
+    EXPECT_EQ(shownParts(), 0);
+    tag.ShowSugarlofUnlockTag(250);
+    EXPECT_EQ(shownParts(), 2);
+    EXPECT_EQ(TextOf(*popup, "UnlockPrice"), "250");
+}
+
 TEST_F(RulesScreenTest, PricesWhatIsMissingAndNeverPaysThePlayer) {
     OpenScreen();
     Rule& rule = StartedRule();

@@ -2,11 +2,14 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "shop/deals/SpecialDealsManager.h"
 #include "shop/deals/screens/DealBottomTabs.h"
+#include "shop/deals/screens/DealPrefab.h"
 #include "shop/deals/screens/DealSections.h"
 #include "shop/deals/screens/DealsShop.h"
 #include "shop/deals/screens/NewDealsShop.h"
 #include "shop/deals/screens/ShopCards.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "support/StoreTest.h"
 
 using testing::AllOf;
@@ -145,6 +148,7 @@ TEST_F(Deals, TheTabbedScreenShowsOneTypeAtATime) {
             <Rect name="Plate"><Rect name="Name"><Label/></Rect></Rect></Rect></Rect>
         </Rect></Rect>)xml",
                                                      card, parts));
+    SpecialDealsManager& sale = *SpecialDealsManager::instance();
     screen->GetComponent<DealsShop>()->ShowContent();
     EXPECT_THAT(Texts(*screen),
                 AllOf(HasSubstr("SPECIAL OFFERS"), HasSubstr("Sale"), Not(HasSubstr("In stock")), Not(HasSubstr("%"))));
@@ -158,4 +162,35 @@ TEST_F(Deals, TheTabbedScreenShowsOneTypeAtATime) {
     Pay();
     EXPECT_EQ(Tokens() - before, 100);
     EXPECT_TRUE(Part(Part(*screen, "Card0"), "Grey").activeSelf());
+
+    sale.SpecialDealsExpire();
+    Part(*screen, "Tab0").GetComponent<Button>()->Click();
+    EXPECT_THAT(Texts(*screen), Not(HasSubstr("Sale")));
+}
+
+TEST_F(Deals, ASeasonalSalesButtonCountsDownOpensTheShopAndGoesWithTheSale) {
+    AddDeal("Day", 1, R"("tag": "daily", "iap_id": "a")");
+    OpenStore();
+    EXPECT_TRUE(SpecialDealsManager::CanAddSpecialDealsButton());
+    SpecialDealsManager& sale = *SpecialDealsManager::instance();
+    sale.endDate = TimerUtility::CurrentTime() + TimeSpan::FromHours(2);
+    sale.endDate2 = TimerUtility::CurrentTime() + TimeSpan::FromHours(5);
+    EXPECT_NEAR(sale.TimeLeftToExpire("deal_special1").totalHours(), 2, 0.001);
+    EXPECT_NEAR(sale.TimeLeftToExpire("deal_special2_a").totalHours(), 5, 0.001);
+
+    const Ref<GameObject> button = sale.specialDealsButton = Build(R"(<Rect><Canvas/>
+        <SpecialDealsButton buttonTitle="Title" timer="Timer"/><Button onClick="ShowDeals"/>
+        <Rect name="Title"><Label/></Rect><Rect name="Timer"><Label/></Rect></Rect>)");
+    button->GetComponent<SpecialDealsButton>()->SetSpecialDealsButton();
+    sale.remainingTime = "2h";
+    RunFor(1.1);
+    EXPECT_EQ(Texts(*button), "BLACK FRIDAY|2h");
+    button->GetComponent<Button>()->Click();
+    EXPECT_TRUE(MarketShopMenu::instance()->IsContentActive());
+
+    sale.SpecialDealsExpire();
+    RunFrame();
+    EXPECT_FALSE(button);
+    store().hasProducts = false;
+    EXPECT_FALSE(SpecialDealsManager::CanAddSpecialDealsButton());
 }
