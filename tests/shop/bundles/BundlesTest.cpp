@@ -189,6 +189,22 @@ TEST_F(Bundles, TheDetailsPageRoundSellToTheLimitAndCloseAtTheEnd) {
     EXPECT_FALSE(popup);
 }
 
+TEST_F(Bundles, ARepeatedIdKeepsItsFirstRecordAndALimitOfZeroNeverSellsOut) {
+    AddBundle("Twin", 30, R"("group": "lo", "iap_id": "a", "purchase_limit": 0)", kEveryDay);
+    AddBundle("Twin", 7, R"("group": "lo", "iap_id": "b", "purchase_limit": 1)", kEveryDay);
+    OpenStore();
+    const int64_t before = Tokens();
+    for (int i = 0; i < 2; ++i) {
+        GameObject& details = ShowDetails("Twin").gameObject();
+        EXPECT_THAT(Texts(details), testing::Not(HasSubstr("In stock")));
+        TapOn(Part(details, "Buy"));
+        ASSERT_TRUE(checkout());
+        Pay();
+        ClosePopups();
+    }
+    EXPECT_EQ(Tokens() - before, 60);
+}
+
 TEST_F(Bundles, OddRewardsBreakNoScreen) {
     AddBundle("Odd", 1, R"("group": "lo")", kEveryDay);
     OpenStore();

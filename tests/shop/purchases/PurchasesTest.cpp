@@ -6,8 +6,10 @@
 #include "missions/model/MissionManager.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "rewards/popups/RewardsPopup.h"
 #include "shop/purchases/PremiumPasses.h"
 #include "shop/purchases/screens/GetPremiumPassPopup.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "support/StoreTest.h"
 #include "telemetry/analytics/AnalyticsNames.h"
 
@@ -128,6 +130,26 @@ TEST_F(Purchases, AForeignDeliveryGrantsItsOwnGoodsAndLeavesThePurchaseInProgres
     ClosePopups();
     Deliver("nothing");
     EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
+}
+
+TEST_F(Purchases, ThePacksPageSkipsWhatIsNotSoldAndShowsWhatWasDelivered) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 5)");
+    OpenStore();
+    pack("hc_pack2")->amount = 77;
+    store().availableProducts["hc_pack1"].availableToPurchase = false;
+    MarketShopMenu& shop = *MarketShopMenu::instance();
+    shop.ShowContent();
+    shop.ShowClientShopTab(ClientShopTab::SugarloafShop);
+    EXPECT_THAT(Texts(Part(shop.gameObject(), "Packs")), testing::AllOf(Not(HasSubstr("$1.99")), HasSubstr("77 +77")));
+
+    for (const auto& [sku, shown] : {std::pair("hc_pack2", "154"), {"hc_pack2", "77"}, {"a", "100"}}) {
+        Deliver(sku);
+        RunFor(2);
+        EXPECT_THAT(PopupTexts(), HasSubstr(shown));
+        EXPECT_EQ(Scenes::FindAll<RewardsPopup>().count(), 1) << sku;
+        ClosePopups();
+        RunFor(1);
+    }
 }
 
 TEST_F(Purchases, AnOfferThatEndsAtTheCheckoutIsStillDelivered) {
