@@ -133,12 +133,19 @@ constexpr NameRule kCalls[] = {
 
 // By how the name of a component's field ends.
 constexpr NameRule kFieldNames[] = {
-    {"textId", Kind::Text},         {"subtitleId", Kind::Text},
-    {"descriptionId", Kind::Text},  {"Key", Kind::Text},
-    {"spriteName", Kind::Picture},  {"sound", Kind::Sound},
-    {"soundClipName", Kind::Sound}, {"Bone", Kind::Bone},
-    {"BoneName", Kind::Bone},       {"eventName", Kind::AnimationEvent},
-    {"animation", Kind::Animation}, {"Animation", Kind::Animation},
+    {"textId", Kind::Text},
+    {"subtitleId", Kind::Text},
+    {"descriptionId", Kind::Text},
+    {"Key", Kind::Text},
+    {"spriteName", Kind::Picture},
+    {"sound", Kind::Sound},
+    {"soundClipName", Kind::Sound},
+    {"Sound", Kind::Sound},
+    {"Bone", Kind::Bone},
+    {"BoneName", Kind::Bone},
+    {"eventName", Kind::AnimationEvent},
+    {"animation", Kind::Animation},
+    {"Animation", Kind::Animation},
     {"anim", Kind::Animation},
 };
 

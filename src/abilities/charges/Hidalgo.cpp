@@ -1,5 +1,6 @@
 #include <optional>
 
+#include "abilities/charges/Leaping.h"
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/damage/DamageManager.h"
@@ -61,9 +62,9 @@ private:
         heroRefRotation = transform().rotation();
         hero().common->DisplayAllVisuals(false);
         const Vec3 body = hero().skeleton->GetBone(bodyBoneName).worldPosition();
-        SnapToCurrentAnimation();
+        SnapToCurrentAnimation(hero());
 
-        const Vec3 end = ChooseLanding();
+        const Vec3 end = ChooseLanding(hero());
         const auto arc = AnimationCurveExtensions::GetOffsetsForLine(jumpCurve, Ground::Flat(body), Ground::Flat(end),
                                                                      body.y, curvePoint);
         for (float jumpTime = Time::delta(); jumpTime < jumpDuration; jumpTime += Time::delta()) {
@@ -77,13 +78,7 @@ private:
         co_await EndOfFrame();
         ReturnToSlot();
         hero().activatedState->PlayExitAnimation();
-        SnapToCurrentAnimation();
-    }
-
-    Vec3 ChooseLanding() const {
-        const LevelManager& level = *LevelManager::instance();
-        const Zombie* strongest = level.AcquireStrongestTarget(&hero());
-        return strongest ? strongest->transform().position() : level.AcquireTargetForAOE(true, true);
+        SnapToCurrentAnimation(hero());
     }
 
     void Land(Vec3 position) {
@@ -105,12 +100,6 @@ private:
     void ReturnToSlot() {
         transform().SetPosition(*heroRefPosition);
         transform().SetRotation(heroRefRotation);
-    }
-
-    // The hero has just been moved, so a blend from the last pose would show in the wrong place.
-    void SnapToCurrentAnimation() const {
-        if (const TrackRef entry = hero().skeleton->state().GetCurrent(0)) entry->mixDuration = 0;
-        hero().skeleton->Advance(0);
     }
 
     float jumpDuration = 1;

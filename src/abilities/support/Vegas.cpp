@@ -1,0 +1,33 @@
+#include "battle/abilities/ForwardingStates.h"
+#include "battle/abilities/SkillUtils.h"
+#include "core/events/NotificationCenter.h"
+#include "heroes/party/Party.h"
+#include "heroes/stats/AbilityId.h"
+
+// Raises the whole squad's dodge and critical chance. The buffs run out by their own timer.
+class VegasActivatedAbility : public ActivatedAbility {
+public:
+    float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
+
+    void StartAbility() {
+        if (!GetNode(AbilityId::HeroAbility)) return;
+        for (Hero* member : Party()) {
+            for (const AbilityId mechanic : {AbilityId::HeroDodge, AbilityId::WeaponCritChance}) {
+                SkillUtils::AddBuff(hero(), *member, mechanic, NodeValue(AbilityId::HeroAbility),
+                                    BuffDurationType::timer, GetActiveDurationTime());
+            }
+            NotificationCenter::PostNotification("InvalidateCache");
+        }
+    }
+
+private:
+    std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
+};
+
+using VegasAbilityState = BeginForwardingState<VegasActivatedAbility, &VegasActivatedAbility::StartAbility>;
+
+std::unique_ptr<ActivatedAbilityHeroState> VegasActivatedAbility::CreateState() {
+    return std::make_unique<VegasAbilityState>(hero());
+}
+
+REGISTER_COMPONENT(VegasActivatedAbility)
