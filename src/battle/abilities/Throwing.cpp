@@ -30,7 +30,7 @@ void ThrowingAbilityState::Begin(HeroState* lastState) {
     nrOfGrenades = baseAbility->CheckIfDoubleFireAbility() ? 2 : 1;
     crtGrenade = 0;
     skeleton().state().ClearTracks();
-    PlayAbilityAnim(skeleton().FindAnimation(anims + std::to_string(nrOfGrenades)), false);
+    PlayAbilityAnim(skeleton().FindAnimation(AnimationOf(nrOfGrenades)), false);
     AimForThrow(*_hero);
 }
 

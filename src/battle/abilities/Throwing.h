@@ -35,6 +35,7 @@ public:
     void ProcessEvent(TrackRef entry, const AnimationEvent& event) override;
 
 private:
+    virtual std::string AnimationOf(int throws) const { return anims + std::to_string(throws); }
     void OnAnimationComplete(TrackRef) override { _hero->ChangeToDefaultState(); }
 
     std::string anims;
