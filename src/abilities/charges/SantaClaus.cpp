@@ -4,7 +4,7 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "engine/base/Random.h"
-#include "engine/render/SpriteRenderer.h"
+#include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/AbilityId.h"

@@ -18,7 +18,8 @@ private:
         const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
         for (int index = 0; index < zombies.count(); ++index) {
             Zombie& zombie = *zombies[index];
-            if (debuffedZombies.Contains(&zombie) || zombie.IsDead() || zombie.HasEffect(ZombieDebuff::Frozen)) continue;
+            if (debuffedZombies.Contains(&zombie) || zombie.IsDead() || zombie.HasEffect(ZombieDebuff::Frozen))
+                continue;
             if (zombie.transform().position().x >= GetPatternedZombieEntryPositionOnX(index)) continue;
             debuffedZombies.push_back(&zombie);
             zombie.ApplyDebuffStates(ZombieDebuff::Frozen, NodeSecondaryValue(AbilityId::HeroAbility), &hero(), 0);

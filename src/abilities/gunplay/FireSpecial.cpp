@@ -1,7 +1,7 @@
+#include "abilities/gunplay/Sniping.h"
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/weapons/RangedWeapon.h"
-#include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
 #include "engine/skeleton/WorldSkeleton.h"
@@ -24,7 +24,7 @@ public:
     void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
         ActivatedAbilityHeroState::ProcessEvent(entry, event);
         if (!HasRifle()) return;
-        if (event.name == _heroEvents->fire) Snipe();
+        if (event.name == _heroEvents->fire) SnipeStrongest(*_hero, nrOfShots);
         if (event.name == "ABILITY_FX_01_PUEBLO") _hero->currentTarget = nullptr;
     }
 
@@ -55,13 +55,6 @@ private:
             SkillsManager::GetTotalSkillValue(_hero.get(), AbilityId::HeroAbility, nullptr, GameMode::Global, true)
                 .ToFloat_Unsafe();
         if (critChance > 0) Boost(AbilityId::WeaponCritChance, critChance, shots->duration());
-    }
-
-    void Snipe() const {
-        RangedWeapon& rifle = *_hero->rangedWeapon;
-        rifle.ammoCurrent = std::max(rifle.ammoCurrent, nrOfShots);
-        _hero->currentTarget = LevelManager::instance()->AcquireStrongestTarget(_hero);
-        if (_hero->currentTarget) rifle.Fire(_hero->currentTarget.get(), 0, true);
     }
 
     int nrOfShots = 1;

@@ -1,7 +1,7 @@
+#include "abilities/gunplay/Sniping.h"
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/weapons/RangedWeapon.h"
-#include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
 #include "engine/skeleton/WorldSkeleton.h"
@@ -35,7 +35,7 @@ public:
     void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
         ActivatedAbilityHeroState::ProcessEvent(entry, event);
         if (_hero->rangedWeapon->weaponType != "Rifles") return;
-        if (event.name == _heroEvents->fire) SkillUtils::SnipeStrongest(*_hero, nrOfShots);
+        if (event.name == _heroEvents->fire) SnipeStrongest(*_hero, nrOfShots);
         if (event.name == "ABILITY_FX_01_FAIRBANKS") _hero->currentTarget = nullptr;
     }
 

@@ -6,8 +6,8 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
-// Throws a bale at the strongest zombie. It strikes those that it passes, and slows them all when it lands. Talents give
-// the chance to throw them back, and of a longer use with more bales.
+// Throws a bale at the strongest zombie. It strikes those that it passes, and slows them all when it lands. Talents
+// give the chance to throw them back, and of a longer use with more bales.
 class PilgrimTopekaActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return abilityTime; }

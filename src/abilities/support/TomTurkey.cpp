@@ -18,8 +18,9 @@ public:
 
     void Gobble() {
         for (Hero* member : Party()) {
-            Buff& buff = SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponDamage, NodeValue(AbilityId::HeroAbility),
-                                             BuffDurationType::timer, GetActiveDurationTime());
+            Buff& buff =
+                SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponDamage, NodeValue(AbilityId::HeroAbility),
+                                    BuffDurationType::timer, GetActiveDurationTime());
             buff.skillTreeNode = &hero().data->skillTree().skills[kBuffNodeIndex];
         }
         NotificationCenter::PostNotification("InvalidateCache", &hero());
@@ -53,7 +54,8 @@ private:
     float knockbackDistance = 45;
 };
 
-class TomTurkeyAbilityState : public FireForwardingState<TomTurkeyActivatedAbility, &TomTurkeyActivatedAbility::Gobble> {
+class TomTurkeyAbilityState
+    : public FireForwardingState<TomTurkeyActivatedAbility, &TomTurkeyActivatedAbility::Gobble> {
 public:
     using FireForwardingState::FireForwardingState;
 

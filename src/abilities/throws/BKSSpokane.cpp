@@ -6,7 +6,8 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/AbilityId.h"
 
-// Fires a grenade, or two, whose landing hurts and slows every zombie. Each BKS hero of the squad adds its damage again.
+// Fires a grenade, or two, whose landing hurts and slows every zombie. Each BKS hero of the squad adds its damage
+// again.
 class BKSSpokaneActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return abilityTime; }

@@ -61,8 +61,9 @@ private:
     }
 
     Routine Move(Ref<Transform> ball, Arc arc) {
-        co_await FlyOnArc(ball, arc, grenadeAnimTime,
-                          [ball](Vec3 movement) { ball->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))}); });
+        co_await FlyOnArc(ball, arc, grenadeAnimTime, [ball](Vec3 movement) {
+            ball->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))});
+        });
         Burst(ball->position());
         Destroy(&ball->gameObject());
     }

@@ -1,0 +1,147 @@
+#include "battle/abilities/AbilityTest.h"
+#include "battle/abilities/SkillUtils.h"
+
+// What the rows of these heroes cannot show: talents, uses that overlap, and bodies that come back from the pool.
+class HolidayAndBallparkTest : public AbilityTest {
+protected:
+    void StartWith(const std::string& heroId, const std::string& companion = kHouston) {
+        StartBattle({heroId, companion});
+        HoldFire();
+        LineUpRooted();
+    }
+
+    static void LineUpRooted() {
+        for (Zombie* zombie : wave()) Root(*zombie);
+        LineUp();
+    }
+
+    // A new wave in the bodies of the old one.
+    static void Respawn() {
+        battle().ResetZombies();
+        battle().SpawnWave(WaveType::Standard);
+        LineUpRooted();
+    }
+
+    static void UseFor(float seconds) {
+        ability().status = AbilityStatus::READY;
+        ability().Use();
+        RunFor(seconds);
+    }
+
+    static SkillTreeNode& Learn(AbilityId talent) {
+        SkillTreeNode& node = *ability().GetNode(talent);
+        node.currentLevel = 1;
+        return node;
+    }
+
+    static float HealthShare() { return (wave()[0]->currentHp / wave()[0]->hp).ToFloat_Unsafe(); }
+
+    static float Blows(AbilityDamageType weapon = AbilityDamageType::PrimaryDamage) {
+        const GVNumber lost = wave()[0]->hp - wave()[0]->currentHp;
+        return (lost / SkillUtils::WeaponFor(hero(), weapon)->GetDamage(nullptr)).ToFloat_Unsafe();
+    }
+};
+
+TEST_F(HolidayAndBallparkTest, TheAirlinerLeavesLatecomersAloneAndMayDrawTheWave) {
+    StartWith("H_118_OHare");
+    Learn(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    UseFor(0.2f);
+    Respawn();
+    for (Zombie* zombie : wave()) zombie->SetTarget(&hero(1));
+    RunFor(3);
+    EXPECT_EQ(CountHurt(), 0);
+    for (const Zombie* zombie : wave()) EXPECT_EQ(zombie->target, &hero());
+}
+
+TEST_F(HolidayAndBallparkTest, TheSatelliteCutsByEachSoldierAndOnlyOnceWhenUsesOverlap) {
+    StartWith("H_119_Roswell", "H_130_TomTurkey");
+    Learn(AbilityId::AbilityPowerModifier2).valueInitial = 20;
+    UseFor(1.5f);
+    EXPECT_NEAR(HealthShare(), 0.6f, 0.01f);
+    hero().CancelAbility();
+    UseFor(1.5f);
+    EXPECT_NEAR(HealthShare(), 0.6f, 0.01f);
+    RunFor(8);
+    EXPECT_NEAR(HealthShare(), 1, 0.01f);
+}
+
+TEST_F(HolidayAndBallparkTest, ASecondCookAddsToTheCoalAndToItsSauce) {
+    StartWith("H_123_BKS_Spokane", "H_112_BKS_Shreve");
+    Learn(AbilityId::AbilityPowerModifier2);
+    UseFor(2);
+    EXPECT_NEAR(Blows(), 2 * 3 * 1.2f, 0.1f);
+}
+
+TEST_F(HolidayAndBallparkTest, ThePitcherThrowsTwiceByHisTalent) {
+    StartWith("H_121_Louisville");
+    Learn(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    UseFor(2);
+    EXPECT_NEAR(Blows(AbilityDamageType::MeleeDamage), 2 * 6.5f, 0.1f);
+}
+
+TEST_F(HolidayAndBallparkTest, IcingTakesEachZombieOnceAndAReusedBodyAnew) {
+    StartWith("H_125_MrsClaus");
+    UseFor(4.5f);
+    EXPECT_EQ(CountWith(ZombieDebuff::Frozen), 0);
+    Respawn();
+    EXPECT_GT(CountWith(ZombieDebuff::Frozen), 0);
+}
+
+TEST_F(HolidayAndBallparkTest, TheSniperPlaysTheRiflesVolleyWithAGripThatHasNone) {
+    StartWith("H_127_SnowTrooper");
+    Learn(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    hero().rangedWeapon->grip = WeaponGripTypeRanged::smg;
+    UseFor(0);
+    EXPECT_NEAR(ability().GetActiveTimeLeft(), 1.45f, 0.05f);
+}
+
+TEST_F(HolidayAndBallparkTest, ASleighThatNeverTookOffLeavesTheHeroInPlace) {
+    StartWith("H_128_SantaClaus");
+    const Vec3 home = hero().transform().position();
+    UseFor(0.2f);
+    hero().CancelAbility();
+    EXPECT_LT(glm::distance(hero().transform().position(), home), 0.01f);
+}
+
+TEST_F(HolidayAndBallparkTest, TheCleanUpOfOneParadeSparesTheNext) {
+    StartWith("H_129_NorthPole");
+    for (Zombie* zombie : wave()) Hold(*zombie, {200, 0, 0});
+    UseFor(0.1f);
+    hero().CancelAbility();
+    RunFor(4.9f);
+
+    // A lone soldier, who has to march in the middle to find them.
+    abilityNode().valueInitial = abilityNode().valueIncrement = 1;
+    for (Zombie* zombie : wave()) Hold(*zombie, {15, 0, HeroesManager::instance()->GetZAxisCenter()});
+    UseFor(3);
+    EXPECT_NEAR(Blows(), 2.6f, 0.05f);
+
+    hero().CancelAbility();
+    abilityNode().valueIncrement = 0.5f;
+    EXPECT_EQ(ability().GetBaseDurationTime(), 5);
+}
+
+TEST_F(HolidayAndBallparkTest, TheGobbleBlastsTwiceAsHardInHolidayCompany) {
+    StartWith("H_130_TomTurkey", "H_126_Krampus");
+    Learn(AbilityId::AbilityPowerModifier);
+    UseFor(1);
+    EXPECT_NEAR(Blows(), 2 * 2, 0.05f);
+}
+
+TEST_F(HolidayAndBallparkTest, CarvingOutlastsTheUseAndCutsAReusedBodyAnew) {
+    StartWith("H_131_PilgrimShreve", "H_126_Krampus");
+    Learn(AbilityId::AbilityPowerModifier).chanceInitial = 100;
+    UseFor(5.5f);
+    Respawn();
+    RunFor(0.6);
+    EXPECT_NEAR(HealthShare(), 0.9f, 0.01f);
+    RunFor(3);
+    EXPECT_NEAR(HealthShare(), 1, 0.01f);
+}
+
+TEST_F(HolidayAndBallparkTest, ABumperCropIsThreeBales) {
+    StartWith("H_132_PilgrimTopeka");
+    Learn(AbilityId::AbilityPowerModifier2).chanceInitial = 100;
+    UseFor(4);
+    EXPECT_NEAR(Blows(AbilityDamageType::MeleeDamage), 3 * 5, 0.1f);
+}
