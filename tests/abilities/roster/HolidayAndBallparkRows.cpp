@@ -18,7 +18,7 @@ class HolidayAndBallparkRows : AbilityRows {
         {"H_123_BKS_Spokane", {Damage(PrimaryDamage, 2 * 2), DebuffSeconds(Slowed, 3)}},
         {"H_124_Santa", {FirstBlow(PrimaryDamage, 2.5f), DebuffSeconds(Frozen, 3)}},
         {"H_125_MrsClaus", {DebuffSeconds(Frozen, 3.5f)}},
-        {"H_126_Krampus", {Damage(MeleeDamage, 3), TauntSeconds(6 - 0.54f)}},
+        {"H_126_Krampus", {Damage(MeleeDamage, 3)}},
         {"H_127_SnowTrooper",
          {WaveDamage(PrimaryDamage, 1), BuffValue(AbilityId::WeaponCritChance, kSelf, 55),
           BuffSeconds(AbilityId::WeaponCritChance, kSelf, 0.75f)}},

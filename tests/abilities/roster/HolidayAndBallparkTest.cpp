@@ -1,5 +1,6 @@
 #include "battle/abilities/AbilityTest.h"
 #include "battle/abilities/SkillUtils.h"
+#include "battle/zombies/states/TauntedZombieState.h"
 
 // What the rows of these heroes cannot show: talents, uses that overlap, and bodies that come back from the pool.
 class HolidayAndBallparkTest : public AbilityTest {
@@ -22,18 +23,6 @@ protected:
         LineUpRooted();
     }
 
-    static void UseFor(float seconds) {
-        ability().status = AbilityStatus::READY;
-        ability().Use();
-        RunFor(seconds);
-    }
-
-    static SkillTreeNode& Learn(AbilityId talent) {
-        SkillTreeNode& node = *ability().GetNode(talent);
-        node.currentLevel = 1;
-        return node;
-    }
-
     static float HealthShare() { return (wave()[0]->currentHp / wave()[0]->hp).ToFloat_Unsafe(); }
 
     static float Blows(AbilityDamageType weapon = AbilityDamageType::PrimaryDamage) {
@@ -44,7 +33,7 @@ protected:
 
 TEST_F(HolidayAndBallparkTest, TheAirlinerLeavesLatecomersAloneAndMayDrawTheWave) {
     StartWith("H_118_OHare");
-    Learn(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    Talent(AbilityId::AbilityPowerModifier).valueInitial = 100;
     UseFor(0.2f);
     Respawn();
     for (Zombie* zombie : wave()) zombie->SetTarget(&hero(1));
@@ -55,26 +44,27 @@ TEST_F(HolidayAndBallparkTest, TheAirlinerLeavesLatecomersAloneAndMayDrawTheWave
 
 TEST_F(HolidayAndBallparkTest, TheSatelliteCutsByEachSoldierAndOnlyOnceWhenUsesOverlap) {
     StartWith("H_119_Roswell", "H_130_TomTurkey");
-    Learn(AbilityId::AbilityPowerModifier2).valueInitial = 20;
+    Talent(AbilityId::AbilityPowerModifier2).valueInitial = 20;
     UseFor(1.5f);
     EXPECT_NEAR(HealthShare(), 0.6f, 0.01f);
     hero().CancelAbility();
     UseFor(1.5f);
     EXPECT_NEAR(HealthShare(), 0.6f, 0.01f);
     RunFor(8);
-    EXPECT_NEAR(HealthShare(), 1, 0.01f);
+    // Less the blows of two uses.
+    EXPECT_NEAR(HealthShare(), 1, 0.03f);
 }
 
 TEST_F(HolidayAndBallparkTest, ASecondCookAddsToTheCoalAndToItsSauce) {
     StartWith("H_123_BKS_Spokane", "H_112_BKS_Shreve");
-    Learn(AbilityId::AbilityPowerModifier2);
+    Talent(AbilityId::AbilityPowerModifier2);
     UseFor(2);
     EXPECT_NEAR(Blows(), 2 * 3 * 1.2f, 0.1f);
 }
 
 TEST_F(HolidayAndBallparkTest, ThePitcherThrowsTwiceByHisTalent) {
     StartWith("H_121_Louisville");
-    Learn(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    Talent(AbilityId::AbilityPowerModifier).valueInitial = 100;
     UseFor(2);
     EXPECT_NEAR(Blows(AbilityDamageType::MeleeDamage), 2 * 6.5f, 0.1f);
 }
@@ -87,9 +77,20 @@ TEST_F(HolidayAndBallparkTest, IcingTakesEachZombieOnceAndAReusedBodyAnew) {
     EXPECT_GT(CountWith(ZombieDebuff::Frozen), 0);
 }
 
+TEST_F(HolidayAndBallparkTest, TheSwitchDrawsZombiesOffTheCompanionForItsSeconds) {
+    StartWith("H_126_Krampus");
+    Zombie& zombie = *wave()[0];
+    zombie.SetTarget(&hero(1));
+    UseFor(5.8f);
+    EXPECT_EQ(zombie.GetState(), zombie.taunt.get());
+    EXPECT_EQ(zombie.target, &hero());
+    RunFor(0.4);
+    EXPECT_NE(zombie.GetState(), zombie.taunt.get());
+}
+
 TEST_F(HolidayAndBallparkTest, TheSniperPlaysTheRiflesVolleyWithAGripThatHasNone) {
     StartWith("H_127_SnowTrooper");
-    Learn(AbilityId::AbilityPowerModifier).valueInitial = 100;
+    Talent(AbilityId::AbilityPowerModifier).valueInitial = 100;
     hero().rangedWeapon->grip = WeaponGripTypeRanged::smg;
     UseFor(0);
     EXPECT_NEAR(ability().GetActiveTimeLeft(), 1.45f, 0.05f);
@@ -123,14 +124,14 @@ TEST_F(HolidayAndBallparkTest, TheCleanUpOfOneParadeSparesTheNext) {
 
 TEST_F(HolidayAndBallparkTest, TheGobbleBlastsTwiceAsHardInHolidayCompany) {
     StartWith("H_130_TomTurkey", "H_126_Krampus");
-    Learn(AbilityId::AbilityPowerModifier);
+    Talent(AbilityId::AbilityPowerModifier);
     UseFor(1);
     EXPECT_NEAR(Blows(), 2 * 2, 0.05f);
 }
 
 TEST_F(HolidayAndBallparkTest, CarvingOutlastsTheUseAndCutsAReusedBodyAnew) {
     StartWith("H_131_PilgrimShreve", "H_126_Krampus");
-    Learn(AbilityId::AbilityPowerModifier).chanceInitial = 100;
+    Talent(AbilityId::AbilityPowerModifier).chanceInitial = 100;
     UseFor(5.5f);
     Respawn();
     RunFor(0.6);
@@ -141,7 +142,7 @@ TEST_F(HolidayAndBallparkTest, CarvingOutlastsTheUseAndCutsAReusedBodyAnew) {
 
 TEST_F(HolidayAndBallparkTest, ABumperCropIsThreeBales) {
     StartWith("H_132_PilgrimTopeka");
-    Learn(AbilityId::AbilityPowerModifier2).chanceInitial = 100;
+    Talent(AbilityId::AbilityPowerModifier2).chanceInitial = 100;
     UseFor(4);
     EXPECT_NEAR(Blows(AbilityDamageType::MeleeDamage), 3 * 5, 0.1f);
 }

@@ -17,8 +17,8 @@ HERO = Hero(
     backdrop="#ffab6b",
     drops=False,
     tree=[
-        ability("Smash Burger|Смэш-бургер", "Slams the road: throws the zombies back and deals each {VALUE}% of her melee damage.", "Бьёт по дороге: отбрасывает зомби и наносит каждому {VALUE}% её урона в ближнем бою.", "icon_hammer", 40, value=(600, 140)),
-        tuning(1, "Next, Please|Свободная касса", "{ABILITY} has a {VALUE}% chance to draw the zombies to her.", "Навык {ABILITY} с шансом {VALUE}% приманивает зомби к ней.", "icon_bell", value=(40, 7.5)),
+        ability("Flat Patty|Отбивная", "Slams the road: throws the zombies back and deals each {VALUE}% of her melee damage.", "Бьёт по дороге: отбрасывает зомби и наносит каждому {VALUE}% её урона в ближнем бою.", "icon_hammer", 40, value=(600, 140)),
+        tuning(1, "Next, Please|Следующий!", "{ABILITY} has a {VALUE}% chance to draw the zombies to her.", "Навык {ABILITY} с шансом {VALUE}% приманивает зомби к ней.", "icon_bell", value=(40, 7.5)),
         "health",
         tuning(2, "Melted Cheese|Плавленый сыр", "{ABILITY} has a {VALUE}% chance to slow every zombie.", "Навык {ABILITY} с шансом {VALUE}% замедляет всех зомби.", "weapfx_Slow", value=(30, 7.5)),
         "armor",
