@@ -1,5 +1,4 @@
 #include "battle/abilities/AbilityTest.h"
-#include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/states/TauntedZombieState.h"
 
 // What the rows of these heroes cannot show: talents, uses that overlap, and bodies that come back from the pool.
@@ -8,27 +7,11 @@ protected:
     void StartWith(const std::string& heroId, const std::string& companion = kHouston) {
         StartBattle({heroId, companion});
         HoldFire();
-        LineUpRooted();
-    }
-
-    static void LineUpRooted() {
         for (Zombie* zombie : wave()) Root(*zombie);
         LineUp();
     }
 
-    // A new wave in the bodies of the old one.
-    static void Respawn() {
-        battle().ResetZombies();
-        battle().SpawnWave(WaveType::Standard);
-        LineUpRooted();
-    }
-
     static float HealthShare() { return (wave()[0]->currentHp / wave()[0]->hp).ToFloat_Unsafe(); }
-
-    static float Blows(AbilityDamageType weapon = AbilityDamageType::PrimaryDamage) {
-        const GVNumber lost = wave()[0]->hp - wave()[0]->currentHp;
-        return (lost / SkillUtils::WeaponFor(hero(), weapon)->GetDamage(nullptr)).ToFloat_Unsafe();
-    }
 };
 
 TEST_F(HolidayAndBallparkTest, TheAirlinerLeavesLatecomersAloneAndMayDrawTheWave) {
@@ -36,6 +19,7 @@ TEST_F(HolidayAndBallparkTest, TheAirlinerLeavesLatecomersAloneAndMayDrawTheWave
     Talent(AbilityId::AbilityPowerModifier).valueInitial = 100;
     UseFor(0.2f);
     Respawn();
+    LineUp();
     for (Zombie* zombie : wave()) zombie->SetTarget(&hero(1));
     RunFor(3);
     EXPECT_EQ(CountHurt(), 0);
@@ -59,14 +43,14 @@ TEST_F(HolidayAndBallparkTest, ASecondCookAddsToTheCoalAndToItsSauce) {
     StartWith("H_123_BKS_Spokane", "H_112_BKS_Shreve");
     Talent(AbilityId::AbilityPowerModifier2);
     UseFor(2);
-    EXPECT_NEAR(Blows(), 2 * 3 * 1.2f, 0.1f);
+    EXPECT_NEAR(Blows(*wave()[0]), 2 * 3 * 1.2f, 0.1f);
 }
 
 TEST_F(HolidayAndBallparkTest, ThePitcherThrowsTwiceByHisTalent) {
     StartWith("H_121_Louisville");
     Talent(AbilityId::AbilityPowerModifier).valueInitial = 100;
     UseFor(2);
-    EXPECT_NEAR(Blows(AbilityDamageType::MeleeDamage), 2 * 6.5f, 0.1f);
+    EXPECT_NEAR(Blows(*wave()[0], AbilityDamageType::MeleeDamage), 2 * 6.5f, 0.1f);
 }
 
 TEST_F(HolidayAndBallparkTest, IcingTakesEachZombieOnceAndAReusedBodyAnew) {
@@ -74,6 +58,7 @@ TEST_F(HolidayAndBallparkTest, IcingTakesEachZombieOnceAndAReusedBodyAnew) {
     UseFor(4.5f);
     EXPECT_EQ(CountWith(ZombieDebuff::Frozen), 0);
     Respawn();
+    LineUp();
     EXPECT_GT(CountWith(ZombieDebuff::Frozen), 0);
 }
 
@@ -115,7 +100,7 @@ TEST_F(HolidayAndBallparkTest, TheCleanUpOfOneParadeSparesTheNext) {
     abilityNode().valueInitial = abilityNode().valueIncrement = 1;
     for (Zombie* zombie : wave()) Hold(*zombie, {15, 0, HeroesManager::instance()->GetZAxisCenter()});
     UseFor(3);
-    EXPECT_NEAR(Blows(), 2.6f, 0.05f);
+    EXPECT_NEAR(Blows(*wave()[0]), 2.6f, 0.05f);
 
     hero().CancelAbility();
     abilityNode().valueIncrement = 0.5f;
@@ -126,7 +111,7 @@ TEST_F(HolidayAndBallparkTest, TheGobbleBlastsTwiceAsHardInHolidayCompany) {
     StartWith("H_130_TomTurkey", "H_126_Krampus");
     Talent(AbilityId::AbilityPowerModifier);
     UseFor(1);
-    EXPECT_NEAR(Blows(), 2 * 2, 0.05f);
+    EXPECT_NEAR(Blows(*wave()[0]), 2 * 2, 0.05f);
 }
 
 TEST_F(HolidayAndBallparkTest, CarvingOutlastsTheUseAndCutsAReusedBodyAnew) {
@@ -134,6 +119,7 @@ TEST_F(HolidayAndBallparkTest, CarvingOutlastsTheUseAndCutsAReusedBodyAnew) {
     Talent(AbilityId::AbilityPowerModifier).chanceInitial = 100;
     UseFor(5.5f);
     Respawn();
+    LineUp();
     RunFor(0.6);
     EXPECT_NEAR(HealthShare(), 0.9f, 0.01f);
     RunFor(3);
@@ -144,5 +130,5 @@ TEST_F(HolidayAndBallparkTest, ABumperCropIsThreeBales) {
     StartWith("H_132_PilgrimTopeka");
     Talent(AbilityId::AbilityPowerModifier2).chanceInitial = 100;
     UseFor(4);
-    EXPECT_NEAR(Blows(AbilityDamageType::MeleeDamage), 3 * 5, 0.1f);
+    EXPECT_NEAR(Blows(*wave()[0], AbilityDamageType::MeleeDamage), 3 * 5, 0.1f);
 }
