@@ -2,6 +2,7 @@
 #include "core/events/NotificationCenter.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
+#include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/HeroData.h"
@@ -69,6 +70,15 @@ TEST_F(BattleScreenTest, AStoryParksTheBarsAndTheyComeBack) {
     RunFor(0.6);
     EXPECT_TRUE(Shows("Card0") && Shows("MapButton"));
     EXPECT_NEAR(Part("HeroList").transform().position().x, x, 0.1);
+
+    NotificationCenter::PostNotification("StoryStarted");
+    const glm::ivec2 usual = Screen::size();
+    Screen::SetSize(768, 1024);
+    NotificationCenter::PostNotification("StoryFinished");
+    RunFor(0.6);
+    EXPECT_NEAR(Part("HeroList").rectTransform().anchoredPosition().x, 0, 0.1);
+    EXPECT_NEAR(Part("TopMenu").rectTransform().anchoredPosition().x, 0, 0.1);
+    Screen::SetSize(usual.x, usual.y);
 }
 
 TEST_F(BattleScreenTest, TheWaveBarIsEmptyBetweenWavesAndTheMapButtonLeaves) {

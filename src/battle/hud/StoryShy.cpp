@@ -1,6 +1,7 @@
 #include "battle/hud/StoryShy.h"
 
 #include "core/events/NotificationCenter.h"
+#include "engine/scene/RectTransform.h"
 
 REGISTER_COMPONENT(HeroListHolder)
 
@@ -15,12 +16,12 @@ void StoryShy::StoryStarted(const Notification&) {
     if (std::exchange(parked, true)) return;
     slide.Complete();
     gameObject().SetActive(false);
-    originalX = transform().position().x;
+    originalX = rectTransform().anchoredPosition().x;
     transform().SetPosition({parkedX, transform().position().y, 0});
 }
 
 void StoryShy::StoryFinished(const Notification&) {
     if (!std::exchange(parked, false)) return;
     gameObject().SetActive(true);
-    slide = Tween::MoveX(transform(), originalX, kSlideBackSeconds);
+    slide = Tween::AnchoredMoveX(rectTransform(), originalX, kSlideBackSeconds);
 }

@@ -17,6 +17,7 @@ private:
     void StoryFinished(const Notification& note);
 
     float parkedX;
+    // From its anchor, so that it still holds if the window changes its shape meanwhile.
     float originalX = 0;
     bool parked = false;
     Tween slide;

@@ -1,6 +1,7 @@
 #include "OffersTest.h"
 #include "battle/driver/ActionPhaseCallbacks.h"
 #include "battle/driver/GameTimeManager.h"
+#include "battle/driver/ZombiePool.h"
 #include "battle/powerups/PowerupsManager.h"
 #include "engine/render/Camera.h"
 #include "engine/skeleton/WorldSkeleton.h"
@@ -9,6 +10,7 @@
 #include "liveops/offers/pigeon/PigeonRewards.h"
 #include "missions/model/GoldNumbers.h"
 #include "rewards/model/Reward.h"
+#include "state/tuning/GameVars.h"
 
 namespace {
 
@@ -84,6 +86,28 @@ TEST_F(Pigeon, IsHitOnceWhereItIsDrawnAndPaysAsItLands) {
     PigeonRewards::PayGold(mission(), {});
     const GVNumber stage = GoldNumbers::instance()->GetGoldForWave() * mission().waves();
     EXPECT_NEAR(((InventoryManager::instance()->GetCurrentGold() - before) / stage).ToDouble_Unsafe(), 0.5, 0.001);
+}
+
+TEST_F(Pigeon, ZombiesDressForItsSeasonUnlessTheServerAsksForSpecialSkins) {
+    Clock::Advance(TimeSpan::FromDays(7));
+    StartHunting();
+    const auto spawn = [](ZombieTypes kind) {
+        return ZombiePool::instance()->SpawnZombieFromPool(kind)->GetComponentInChildren<WorldSkeleton>();
+    };
+    int topHats = 0;
+    for (int i = 0; i < 20; ++i) {
+        const Ref<WorldSkeleton> commuter = spawn(ZombieTypes::Zb_02);
+        const Attachment* hat = commuter->GetSlot("hat").attachment();
+        topHats += hat && hat->name == "top";
+        EXPECT_FALSE(commuter->skin().name().starts_with("bks_"));
+    }
+    EXPECT_GT(topHats, 0);
+
+    GameVars::enableSpecialZombiesSkins = LPCachedVar<bool>::Define("SkinsOn", true);
+    GameVars::specialZombiesSkinSwitch = LPCachedVar<int>::Define("SkinsForAll", 1);
+    using enum ZombieTypes;
+    for (const ZombieTypes kind : {Zb_01, Zb_02, Zb_03, Zb_04, Zb_05, Zb_06, Zb_Boss_01})
+        EXPECT_TRUE(spawn(kind)->skin().name().starts_with("bks_")) << EnumName(kind);
 }
 
 TEST_F(Pigeon, ShiniesStopAtTheCapUntilTheNextDayWhileOtherCargoGoesOn) {
