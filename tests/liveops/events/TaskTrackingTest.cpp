@@ -223,7 +223,7 @@ TEST_F(TaskTracking, QuestsAndOtherFeaturesFeedTheirKinds) {
     MiningMission mine;
     mine.heroesInMission = {kBillings, "H_008_Cleveland"};
     TowerEvent::Node node;
-    node.Floor = 6;
+    node.Index = 5 * TowerEvent::kNodesPerFloor + 1;
     Check({{37, "9", "", "1"},
            {46, "9", "Tank", "1"},
            {64, "9", "", "6"},
