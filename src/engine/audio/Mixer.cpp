@@ -4,6 +4,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include "engine/audio/SoundRecipe.h"
 #include "engine/audio/Synthesizer.h"
@@ -35,6 +36,8 @@ std::vector<int16_t> ToSixteenBits(const std::vector<float>& samples) {
 // A device with its context. Either is null when it could not be had.
 struct Mixer::Output {
     Output(ALCdevice* device, std::vector<int> attributes) : device(device) {
+        // Room for effects that nothing uses would be most of what a context takes.
+        attributes.insert(attributes.end(), {ALC_MAX_AUXILIARY_SENDS, 0});
         attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0});
         if (device) context = alcCreateContext(device, attributes.data());
     }
@@ -68,11 +71,9 @@ std::unique_ptr<Mixer> Mixer::OpenOn(std::unique_ptr<Output> output) {
 }
 
 Mixer::Mixer(std::unique_ptr<Output> opened) : output(std::move(opened)) {
-    List<AudioClip> clips = AudioClip::All();
+    const List<AudioClip> clips = AudioClip::All();
     alcMakeContextCurrent(output->context);
     for (Voice& voice : voices) alGenSources(1, &voice.source);
-    // Effects take a moment and tunes much longer.
-    clips.Sort([](AudioClip a, AudioClip b) { return a.recipe().loop < b.recipe().loop; });
     for (const AudioClip clip : clips) buffers.push_back({clip});
     synthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop); });
     openMixer = this;
@@ -154,7 +155,7 @@ Mixer::Voice* Mixer::ChooseVoice(const Playback& playback) {
 void Mixer::StartIfReady(Voice& voice) {
     if (!voice.waiting) return;
     const unsigned buffer = std::ranges::find(buffers, voice.playback.clip, &Buffer::clip)->name;
-    if (buffer == 0) return;
+    if (buffer == 0) return clipWanted.notify_one();
     alSourcei(voice.source, AL_BUFFER, static_cast<int>(buffer));
     alSourcei(voice.source, AL_LOOPING, voice.playback.loop);
     alSourcef(voice.source, AL_GAIN, voice.playback.volume);
@@ -170,7 +171,7 @@ bool Mixer::IsBusy(const Voice& voice) {
 }
 
 void Mixer::SynthesizeClips(const std::stop_token& stop) {
-    while (Buffer* buffer = stop.stop_requested() ? nullptr : NextToSynthesize()) {
+    while (Buffer* buffer = NextToSynthesize(stop)) {
         const std::vector<int16_t> samples = ToSixteenBits(Synthesizer::Render(buffer->clip.recipe()));
         unsigned name = 0;
         alGenBuffers(1, &name);
@@ -184,10 +185,16 @@ void Mixer::SynthesizeClips(const std::stop_token& stop) {
     }
 }
 
-Mixer::Buffer* Mixer::NextToSynthesize() {
-    const std::lock_guard lock(mutex);
-    const auto waiting = std::ranges::find_if(voices, &Voice::waiting);
-    const auto next = waiting != voices.end() ? std::ranges::find(buffers, waiting->playback.clip, &Buffer::clip)
-                                              : std::ranges::find(buffers, 0u, &Buffer::name);
-    return next == buffers.end() ? nullptr : &*next;
+// An effect takes a moment, and most are those of heroes who stay at home. A tune takes too long to be waited for.
+Mixer::Buffer* Mixer::NextToSynthesize(const std::stop_token& stop) {
+    const auto isMissingTune = [](const Buffer& buffer) { return buffer.name == 0 && buffer.clip.recipe().loop; };
+    std::unique_lock lock(mutex);
+    auto next = buffers.end();
+    clipWanted.wait(lock, stop, [&] {
+        const auto waiting = std::ranges::find_if(voices, &Voice::waiting);
+        next = waiting != voices.end() ? std::ranges::find(buffers, waiting->playback.clip, &Buffer::clip)
+                                       : std::ranges::find_if(buffers, isMissingTune);
+        return next != buffers.end();
+    });
+    return stop.stop_requested() ? nullptr : &*next;
 }

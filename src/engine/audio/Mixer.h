@@ -12,8 +12,9 @@
 // The sound device and the voices that play on it; game code goes through AudioSource. While no mixer is open, nothing
 // is synthesised or played.
 //
-// Clips are synthesised on a thread of the mixer's own, those asked for first, and a voice whose clip is not ready
-// starts when it is. Voices are limited, in all and for each clip, and a limiter keeps their sum from clipping.
+// Clips are synthesised on a thread of the mixer's own: tunes from the start, effects when they are first played. A
+// voice whose clip is not ready starts when it is. Voices are limited, in all and for each clip, and a limiter keeps
+// their sum from clipping.
 class Mixer {
 public:
     static constexpr int kVoiceCount = 24;
@@ -71,10 +72,12 @@ private:
     void StartIfReady(Voice& voice);
     static bool IsBusy(const Voice& voice);
     void SynthesizeClips(const std::stop_token& stop);
-    Buffer* NextToSynthesize();
+    // Waits for one. Null when it is told to stop.
+    Buffer* NextToSynthesize(const std::stop_token& stop);
 
     std::unique_ptr<Output> output;
     std::mutex mutex;
+    std::condition_variable_any clipWanted;
     std::condition_variable clipFinished;
     std::array<Voice, kVoiceCount> voices;
     List<Buffer> buffers;
