@@ -36,11 +36,11 @@ BENCHMARK(OpenAndDrawAFullCollection)->Iterations(1)->UseRealTime()->Unit(benchm
 void OpenAndSubmitAFullCollection(benchmark::State& state) {
     const LateGame game;
     WeaponsMenu& menu = FillTheArmoury();
-    Screen::Draw(Screen::size());
+    Screen::Refresh();
     for (auto _ : state) {
         menu.ShowContent();
         Engine::Step();
-        Screen::Draw(Screen::size());
+        Screen::Refresh();
     }
 }
 BENCHMARK(OpenAndSubmitAFullCollection)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);

@@ -87,6 +87,7 @@ void Window::RunFrame() {
     const FrameClock::time_point now = FrameClock::now();
     const std::chrono::duration<float> passed = now - std::exchange(lastFrame, now);
     if (!Engine::paused() && !Engine::quitRequested()) Engine::Step(passed.count(), true);
+    warmUp.Step();
     WaitForNextFrame();
 }
 
@@ -111,6 +112,7 @@ void Window::Handle(const SDL_Event& event) {
 
 void Window::HandleWindowEvent(int kind) {
     switch (kind) {
+        case SDL_WINDOWEVENT_EXPOSED: exposed = true; break;
         case SDL_WINDOWEVENT_SIZE_CHANGED:
         case SDL_WINDOWEVENT_DISPLAY_CHANGED: FitScreen(); break;
         case SDL_WINDOWEVENT_MINIMIZED: Engine::SetPaused(true); break;
@@ -132,6 +134,7 @@ void Window::FitScreen() {
     SDL_GL_GetDrawableSize(window, &width, &height);
     if (width < 1 || height < 1) return;
     pixelSize = {width, height};
+    exposed = true;
     Screen::SetSize(std::min(width, Math::CeilToInt(height * kWidestAspect)),
                     std::min(height, Math::CeilToInt(width / kNarrowestAspect)));
     SDL_DisplayMode mode;
@@ -149,7 +152,9 @@ Vec2 Window::ToScreen(int x, int y) const {
 
 void Window::Present() {
     if (!openWindow) return;
-    Screen::Draw(openWindow->pixelSize);
+    const bool changed = Screen::Refresh();
+    if (!std::exchange(openWindow->exposed, false) && !changed) return;
+    Screen::Show(openWindow->pixelSize);
     SDL_GL_SwapWindow(openWindow->window);
 }
 

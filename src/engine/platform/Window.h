@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Math.h"
+#include "engine/render/ShaderWarmUp.h"
 
 struct SDL_Window;
 union SDL_Event;
@@ -23,7 +24,7 @@ public:
     //     while (!Engine::quitRequested()) window.RunFrame();
     void RunFrame();
 
-    // The engine's Draw phase.
+    // The engine's Draw phase. A frame that equals the one before is not shown.
     static void Present();
 
 private:
@@ -37,6 +38,9 @@ private:
 
     SDL_Window* window = nullptr;
     Vec2 pixelSize;
+    // The window has lost its picture, and needs it even if nothing has changed.
+    bool exposed = true;
+    ShaderWarmUp warmUp;
     FrameClock::time_point lastFrame = FrameClock::now();
     FrameClock::time_point nextFrame = lastFrame;
 };

@@ -1,18 +1,18 @@
 #include "engine/render/Batcher.h"
 
-#include <GLES3/gl3.h>
-
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/render/gl/Context.h"
-#include "engine/render/gl/Shader.h"
+#include "engine/render/gl/DrawList.h"
 
 namespace {
 
 constexpr std::array<uint16_t, 6> kQuadIndices{0, 1, 2, 0, 2, 3};
 constexpr int kMostTilesAlongSide = 256;
-
-int drawCallCount = 0;
+// A mesh is cut into shapes of this many triangles, so that a small change to the screen draws little of it again.
+constexpr size_t kTrianglesInAShape = 16;
+// Keeps an edge that runs through the middles of pixels from counting on them.
+constexpr float kEdgeDoubt = 0.02f;
 
 float DoubledArea(Vec2 a, Vec2 b, Vec2 c) {
     return std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x));
@@ -36,20 +36,16 @@ bool IsBlack(const Color& color) {
     return color.r == 0 && color.g == 0 && color.b == 0;
 }
 
-void BindStreamBuffers() {
-    static const std::array<GLuint, 2> buffers = [] {
-        std::array<GLuint, 2> made;
-        glGenBuffers(made.size(), made.data());
-        return made;
-    }();
-    glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
-}
-
 }  // namespace
 
+Batcher::Batcher() : ownList(std::make_unique<DrawList>()), list(*ownList) {}
+
+Batcher::Batcher(DrawList& list) : list(list) {}
+
+Batcher::~Batcher() = default;
+
 int Batcher::drawCalls() {
-    return drawCallCount;
+    return DrawList::drawCalls;
 }
 
 void Batcher::Begin(const Mat4& newViewProjection, const Rect& newViewport) {
@@ -59,22 +55,6 @@ void Batcher::Begin(const Mat4& newViewProjection, const Rect& newViewport) {
     viewport = newViewport;
     material = nullptr;
     clips.clear();
-    ApplyClip();
-    glViewport(Math::RoundToInt(viewport.x), Math::RoundToInt(viewport.y), Math::RoundToInt(viewport.width),
-               Math::RoundToInt(viewport.height));
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-
-    BindStreamBuffers();
-    const auto describe = [](GLuint attribute, int floats, size_t offset) {
-        glEnableVertexAttribArray(attribute);
-        glVertexAttribPointer(attribute, floats, GL_FLOAT, GL_FALSE, sizeof(GpuVertex),
-                              reinterpret_cast<void*>(offset));
-    };
-    describe(0, 4, offsetof(GpuVertex, position));
-    describe(1, 2, offsetof(GpuVertex, uv));
-    describe(2, 4, offsetof(GpuVertex, multiply));
-    describe(3, 4, offsetof(GpuVertex, add));
 }
 
 void Batcher::BeginPixels(Vec2 targetSize) {
@@ -87,19 +67,28 @@ void Batcher::BeginPixels(Vec2 targetSize) {
 }
 
 void Batcher::Flush() {
-    if (pendingIndices.empty()) return;
-    // Most batches need no more than a tint, and a software renderer feels every instruction.
-    const std::string_view ordinary = usesEffects ? "standard" : "tint";
-    Shader::Get(material ? material->shader : ordinary).Use(material);
-    texture->Bind();
-    glBufferData(GL_ARRAY_BUFFER, pendingVertices.size() * sizeof(GpuVertex), pendingVertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, pendingIndices.size() * sizeof(uint32_t), pendingIndices.data(),
-                 GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, pendingIndices.size(), GL_UNSIGNED_INT, nullptr);
-    ++drawCallCount;
-    pendingVertices.clear();
-    pendingIndices.clear();
+    const size_t firstShape = list.batches.empty() ? 0 : list.batches.back().endShape;
+    if (firstShape < list.shapes.size()) {
+        const Shader& shader = material ? Shader::Get(material->shader) : Shader::Ordinary(usesEffects);
+        list.batches.push_back({.viewport = PixelBox::Of(viewport),
+                                .clip = clip(),
+                                .texture = texture,
+                                .shader = &shader,
+                                .firstShape = firstShape,
+                                .endShape = list.shapes.size()});
+        if (material) list.batches.back().arguments = shader.ArgumentsFrom(*material);
+    }
     usesEffects = false;
+    if (!ownList) return;
+    list.Draw(std::array{PixelBox::Of(viewport)});
+    list.Clear();
+}
+
+void Batcher::Fill(Color color) {
+    Flush();
+    EndShape(clip());
+    list.batches.push_back(
+        {.clip = clip(), .fill = color, .firstShape = list.shapes.size() - 1, .endShape = list.shapes.size()});
 }
 
 void Batcher::SetTransform(const Mat4& localToWorld) {
@@ -122,25 +111,23 @@ void Batcher::SetMaterial(const Material* newMaterial) {
 void Batcher::PushClip(const Rect& pixels) {
     Flush();
     clips.push_back(pixels.Intersection(clips.empty() ? viewport : clips.back()));
-    ApplyClip();
 }
 
 void Batcher::PopClip() {
     Flush();
     if (!clips.empty()) clips.pop_back();
-    ApplyClip();
 }
 
-void Batcher::ApplyClip() const {
-    if (clips.empty()) return glDisable(GL_SCISSOR_TEST);
-    const Rect& clip = clips.back();
-    const int left = Math::RoundToInt(clip.x), bottom = Math::RoundToInt(clip.y);
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(left, bottom, Math::RoundToInt(clip.max().x) - left, Math::RoundToInt(clip.max().y) - bottom);
+PixelBox Batcher::clip() const {
+    return PixelBox::Of(clips.empty() ? viewport : clips.back());
 }
 
 void Batcher::Draw(const Sprite* sprite, const Rect& rect, const Paint& paint, const Rect& uv) {
-    DrawQuad(sprite, CornersOf(rect, uv), paint);
+    const std::array<Vertex, 4> corners = CornersOf(rect, uv);
+    if (!IsVisible(corners, paint)) return;
+    const Sprite::Region& region = RegionFor(sprite, corners, kQuadIndices);
+    Append(region, corners, kQuadIndices, paint);
+    EndShape(SolidPart(region, rect, paint));
 }
 
 void Batcher::DrawSliced(const Sprite* sprite, const Rect& rect, const Paint& paint, float borderScale) {
@@ -162,6 +149,7 @@ void Batcher::DrawSliced(const Sprite* sprite, const Rect& rect, const Paint& pa
                        Rect::FromCorners({us[column], vs[row]}, {us[column + 1], vs[row + 1]}), paint);
         }
     }
+    EndShape(SolidPart(region, rect, paint));
 }
 
 void Batcher::DrawTiled(const Sprite* sprite, const Rect& rect, Vec2 tileSize, const Paint& paint) {
@@ -179,6 +167,7 @@ void Batcher::DrawTiled(const Sprite* sprite, const Rect& rect, Vec2 tileSize, c
                        Rect::FromCorners({0, 0}, end - start), paint);
         }
     }
+    EndShape(SolidPart(region, rect, paint));
 }
 
 void Batcher::DrawQuad(const Sprite* sprite, const std::array<Vertex, 4>& corners, const Paint& paint) {
@@ -191,9 +180,33 @@ void Batcher::DrawTriangles(const Sprite* sprite, std::span<const Vertex> vertic
         if (index >= vertices.size()) ThrowBadIndex(index, vertices.size());
     }
     if (indices.size() < 3 || !IsVisible(vertices, paint)) return;
-    const Sprite::Region& region =
-        sprite ? sprite->RegionFor(Density(*sprite, vertices, indices)) : Sprite::White()->RegionFor(1);
-    Append(region, vertices, indices, paint);
+    Append(RegionFor(sprite, vertices, indices), vertices, indices.first(indices.size() / 3 * 3), paint);
+    const auto end = static_cast<uint32_t>(list.indices.size());
+    for (uint32_t first = list.shapes.empty() ? 0 : list.shapes.back().endIndex; first < end;) {
+        const uint32_t next = std::min<uint32_t>(first + 3 * kTrianglesInAShape, end);
+        list.shapes.push_back({std::exchange(first, next), next, clip()});
+    }
+}
+
+const Sprite::Region& Batcher::RegionFor(const Sprite* sprite, std::span<const Vertex> vertices,
+                                         std::span<const uint16_t> indices) const {
+    return sprite ? sprite->RegionFor(Density(*sprite, vertices, indices)) : Sprite::White()->RegionFor(1);
+}
+
+void Batcher::EndShape(const PixelBox& solid) {
+    const uint32_t first = list.shapes.empty() ? 0 : list.shapes.back().endIndex;
+    list.shapes.push_back({first, static_cast<uint32_t>(list.indices.size()), clip(), solid});
+}
+
+PixelBox Batcher::SolidPart(const Sprite::Region& region, const Rect& rect, const Paint& paint) const {
+    if (material || paint.color.a < 1 || paint.additive > 0 || !region.texture->IsSolid(region.uv)) return {};
+    const Vec4 &across = localToClip[0], &up = localToClip[1];
+    if (across.y != 0 || across.w != 0 || up.x != 0 || up.w != 0) return {};
+    const Vec4 from = ToClip({rect.min(), 0}), to = ToClip({rect.max(), 0});
+    if (std::abs(from.z) > from.w || std::abs(to.z) > to.w) return {};
+    const Vec2 a = ToPixels(from) + viewport.center(), b = ToPixels(to) + viewport.center();
+    return PixelBox::Of(Rect::FromCorners(glm::min(a, b) + kEdgeDoubt, glm::max(a, b) - kEdgeDoubt))
+        .Intersection(clip());
 }
 
 bool Batcher::IsVisible(std::span<const Vertex> vertices, const Paint& paint) const {
@@ -239,8 +252,8 @@ void Batcher::Append(const Sprite::Region& region, std::span<const Vertex> verti
     texture = region.texture;
     usesEffects |= paint.flash.a > 0 || paint.grey > 0 || !IsBlack(paint.dark) || !IsBlack(paint.glow);
 
-    const auto first = static_cast<uint32_t>(pendingVertices.size());
-    for (const uint16_t index : indices) pendingIndices.push_back(first + index);
+    const auto first = static_cast<uint32_t>(list.vertices.size());
+    for (const uint16_t index : indices) list.indices.push_back(first + index);
 
     const float unflashed = 1 - paint.flash.a;
     const Color offset = paint.dark * unflashed + paint.flash * paint.flash.a + paint.glow;
@@ -248,9 +261,9 @@ void Batcher::Append(const Sprite::Region& region, std::span<const Vertex> verti
     for (const Vertex& vertex : vertices) {
         const Color tint = vertex.color * paint.color;
         const Color factor = (tint - paint.dark) * (unflashed * tint.a);
-        pendingVertices.push_back({ToClip(vertex.position),
-                                   {uv.x + vertex.uv.x * uv.width, uv.y + vertex.uv.y * uv.height},
-                                   {factor.r, factor.g, factor.b, tint.a * (1 - paint.additive)},
-                                   {offset.r * tint.a, offset.g * tint.a, offset.b * tint.a, paint.grey}});
+        list.vertices.push_back({ToClip(vertex.position),
+                                 {uv.x + vertex.uv.x * uv.width, uv.y + vertex.uv.y * uv.height},
+                                 {factor.r, factor.g, factor.b, tint.a * (1 - paint.additive)},
+                                 {offset.r * tint.a, offset.g * tint.a, offset.b * tint.a, paint.grey}});
     }
 }

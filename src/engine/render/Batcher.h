@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -11,6 +12,8 @@
 
 class Material;
 class Texture;
+struct DrawList;
+struct PixelBox;
 
 // How a picture is coloured. It travels in the vertices, so changing it never ends a batch.
 struct Paint {
@@ -39,11 +42,18 @@ class Batcher {
 public:
     static constexpr Rect kWholePicture{0, 0, 1, 1};
 
+    Batcher();
+    // This one draws nothing, and leaves its batches in `list`.
+    explicit Batcher(DrawList& list);
+    ~Batcher();
+
     // Starts drawing into `viewport`, in pixels of the current target, with no transform, clip or material.
     void Begin(const Mat4& viewProjection, const Rect& viewport);
     // The same, with positions in pixels from the lower left corner.
     void BeginPixels(Vec2 targetSize);
     void Flush();
+    // Makes the whole viewport that colour.
+    void Fill(Color color);
 
     // From the positions given below to the world, or to screen pixels in an overlay.
     void SetTransform(const Mat4& localToWorld);
@@ -70,24 +80,24 @@ public:
     static int drawCalls();
 
 private:
-    // The colour drawn is texel * multiply + texel alpha * add, premultiplied; the last of `add` is the greyness.
-    struct GpuVertex {
-        Vec4 position;
-        Vec2 uv;
-        Vec4 multiply;
-        Vec4 add;
-    };
-
     Vec2 ToPixels(const Vec4& clipPosition) const;
     Vec4 ToClip(const Vec3& position) const;
     bool IsVisible(std::span<const Vertex> vertices, const Paint& paint) const;
     // Screen pixels to one unit of the sprite, judged by the first triangle that has an area.
     float Density(const Sprite& sprite, std::span<const Vertex> vertices, std::span<const uint16_t> indices) const;
+    const Sprite::Region& RegionFor(const Sprite* sprite, std::span<const Vertex> vertices,
+                                    std::span<const uint16_t> indices) const;
     void AppendRect(const Sprite::Region& region, const Rect& rect, const Rect& uv, const Paint& paint);
     void Append(const Sprite::Region& region, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                 const Paint& paint);
-    void ApplyClip() const;
+    // Makes one shape of what has been appended since the last.
+    void EndShape(const PixelBox& solid);
+    // The pixels behind which nothing can be seen, once the picture is drawn over `rect`.
+    PixelBox SolidPart(const Sprite::Region& region, const Rect& rect, const Paint& paint) const;
+    PixelBox clip() const;
 
+    std::unique_ptr<DrawList> ownList;
+    DrawList& list;
     Mat4 viewProjection;
     Mat4 localToClip;
     Rect viewport;
@@ -95,6 +105,4 @@ private:
     const Material* material = nullptr;
     const Texture* texture = nullptr;
     bool usesEffects = false;
-    std::vector<GpuVertex> pendingVertices;
-    std::vector<uint32_t> pendingIndices;
 };

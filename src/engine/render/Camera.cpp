@@ -122,13 +122,18 @@ void Camera::RenderTextures(Batcher& batcher) {
 }
 
 void Camera::RenderScreen(Batcher& batcher) {
-    for (const Camera* camera : ByDepth(Cameras().enabled)) {
-        if (!camera->targetTexture) camera->Render(batcher);
-    }
+    List<Camera*> cameras = ByDepth(Cameras().enabled);
+    cameras.RemoveIf([](const Camera* camera) { return camera->targetTexture != nullptr; });
+    // Nothing is left of what was drawn before the last camera that clears.
+    const auto lastToClear =
+        std::find_if(cameras.rbegin(), cameras.rend(), [](const Camera* each) { return each->clears; });
+    if (lastToClear != cameras.rend()) cameras.erase(cameras.begin(), std::prev(lastToClear.base()));
+    for (const Camera* camera : cameras) camera->Render(batcher);
 }
 
 void Camera::Render(Batcher& batcher) const {
-    if (clears) RenderTexture::ClearTarget(targetTexture ? backgroundColor : backgroundColor.WithAlpha(1));
+    batcher.BeginPixels(pixelSize());
+    if (clears) batcher.Fill(targetTexture ? backgroundColor : backgroundColor.WithAlpha(1));
     DrawOverAll(batcher, backdrop.get());
     drawingCamera = this;
     DrawRenderers(batcher);

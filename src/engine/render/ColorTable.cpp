@@ -12,6 +12,7 @@ void ColorTable::SetColors(std::span<const Color> colors) {
     if (std::ssize(colors) != count) throw GameError(fmt::format("the colour table needs {} colours", count));
     for (int index = 0; index < count; ++index) cells.Set(index % width(), index / width(), colors[index]);
     uploaded = false;
+    NoteChange();
 }
 
 void ColorTable::Bind() const {

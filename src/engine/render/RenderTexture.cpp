@@ -33,6 +33,7 @@ void RenderTexture::DrawQuad(const Sprite* sprite, const Rect& rect, const Paint
 }
 
 void RenderTexture::MakeTarget() {
+    NoteChange();
     if (framebuffer) return glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     BindStorage();
     glGenFramebuffers(1, &framebuffer);

@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/render/Camera.h"
+#include "engine/render/gl/ChangeGrid.h"
 #include "engine/render/gl/Context.h"
 
 namespace {
@@ -23,7 +24,11 @@ struct ScreenState {
     Event<> resized;
     List<Overlay> overlays;
     Batcher batcher;
+    DrawList world;
+    DrawList overlaid;
     std::unique_ptr<RenderTexture> image;
+    // Empty when nothing of the image can be kept.
+    std::optional<ChangeGrid> changes;
 };
 
 ScreenState& TheScreen() {
@@ -31,20 +36,8 @@ ScreenState& TheScreen() {
     return *state;
 }
 
-void MakeWindowTarget() {
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-}
-
-// A null target is the window.
-void DrawFrameInto(RenderTexture* target) {
-    GlContext::Ensure();
-    Batcher& batcher = TheScreen().batcher;
-    RenderTexture::CatchUpAll(batcher);
-    Camera::RenderTextures(batcher);
-
-    target ? target->MakeTarget() : MakeWindowTarget();
-    RenderTexture::ClearTarget(Colors::kBlack);
-    Camera::RenderScreen(batcher);
+void GatherOverlays(DrawList& list) {
+    Batcher batcher(list);
     for (const Overlay& overlay : TheScreen().overlays) {
         batcher.BeginPixels(Screen::size());
         Errors::Guard("overlay", [&] { overlay.draw(batcher); });
@@ -52,13 +45,20 @@ void DrawFrameInto(RenderTexture* target) {
     batcher.Flush();
 }
 
-RenderTexture& DrawFrameIntoImage() {
-    std::unique_ptr<RenderTexture>& image = TheScreen().image;
-    if (!image || image->size() != Screen::size()) {
-        image = std::make_unique<RenderTexture>(Screen::width(), Screen::height());
+void GatherWorld(DrawList& list) {
+    Batcher batcher(list);
+    batcher.BeginPixels(Screen::size());
+    batcher.Fill(Colors::kBlack);
+    Camera::RenderScreen(batcher);
+}
+
+RenderTexture& FittingImage() {
+    ScreenState& screen = TheScreen();
+    if (!screen.image || screen.image->size() != Screen::size()) {
+        screen.image = std::make_unique<RenderTexture>(screen.width, screen.height);
+        screen.changes.reset();
     }
-    DrawFrameInto(image.get());
-    return *image;
+    return *screen.image;
 }
 
 }  // namespace
@@ -124,18 +124,48 @@ Rect Screen::PlaceIn(Vec2 windowSize) {
     return Rect::FromCorners(corner, corner + TheScreen().shownSize);
 }
 
-void Screen::Draw(Vec2 windowSize) {
-    if (windowSize == size()) return DrawFrameInto(nullptr);
-    const RenderTexture& image = DrawFrameIntoImage();
-    MakeWindowTarget();
-    RenderTexture::ClearTarget(Colors::kBlack);
-    Batcher& batcher = TheScreen().batcher;
-    batcher.BeginPixels(windowSize);
-    batcher.Draw(image.sprite(), PlaceIn(windowSize));
-    batcher.Flush();
+bool Screen::Refresh() {
+    GlContext::Ensure();
+    ScreenState& screen = TheScreen();
+    RenderTexture& image = FittingImage();
+    RenderTexture::CatchUpAll(screen.batcher);
+    Camera::RenderTextures(screen.batcher);
+
+    // From front to back, so that a world that is wholly covered is never even looked at.
+    ChangeGrid& changes = screen.changes ? *screen.changes : screen.changes.emplace(width(), height());
+    changes.BeginFrame();
+    screen.overlaid.Clear();
+    screen.world.Clear();
+    GatherOverlays(screen.overlaid);
+    changes.AddBehind(screen.overlaid);
+    if (!changes.IsCovered()) GatherWorld(screen.world);
+    changes.AddBehind(screen.world);
+
+    const std::vector<PixelBox> areas = changes.ChangedAreas();
+    if (areas.empty()) return false;
+    image.MakeTarget();
+    screen.world.Draw(areas);
+    screen.overlaid.Draw(areas);
+    return true;
+}
+
+void Screen::Show(Vec2 windowSize) {
+    FittingImage().MakeTarget();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    const PixelBox place = PixelBox::Of(PlaceIn(windowSize));
+    if (windowSize != TheScreen().shownSize) RenderTexture::ClearTarget(Colors::kBlack);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, width(), height(), place.left, place.bottom, place.right, place.top, GL_COLOR_BUFFER_BIT,
+                      place.height() == height() ? GL_NEAREST : GL_LINEAR);
+}
+
+Bitmap Screen::Read() {
+    return FittingImage().Read();
 }
 
 Bitmap Screen::Capture() {
     Engine::RunPhase(FramePhase::Layout);
-    return DrawFrameIntoImage().Read();
+    TheScreen().changes.reset();
+    Refresh();
+    return Read();
 }

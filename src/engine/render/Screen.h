@@ -31,9 +31,14 @@ void AddOverlay(int order, std::function<void(Batcher&)> draw);
 
 // Where the screen lies in a window of that size.
 Rect PlaceIn(Vec2 windowSize);
-// Draws the cameras and the overlays into the middle of the window, with black bars where it is larger.
-void Draw(Vec2 windowSize);
-// Draws them into memory instead. It needs no window or display.
+// Brings the screen's picture up to date with the cameras and the overlays, drawing only the parts that have changed.
+// Returns whether there were any. It needs no window or display.
+bool Refresh();
+// Puts that picture into the middle of the window, with black bars where the window is larger.
+void Show(Vec2 windowSize);
+// The picture as the last Refresh left it.
+Bitmap Read();
+// Lays out, draws the whole picture afresh and reads it.
 Bitmap Capture();
 
 }  // namespace Screen

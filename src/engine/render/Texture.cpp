@@ -1,5 +1,7 @@
 #include "engine/render/Texture.h"
 
+#include <bit>
+
 #include <GLES3/gl3.h>
 
 #include "engine/base/Errors.h"
@@ -28,17 +30,22 @@ Color Texture::GetPixel(int x, int y) const {
 
 void Texture::SetPixel(int x, int y, Color color) {
     pixels.Set(x, height_ - 1 - y, color);
-    changed = true;
+    NoteChange();
 }
 
 void Texture::SetRepeating(bool value) {
     repeating = value;
-    changed = true;
+    NoteChange();
 }
 
 void Texture::SetSmooth(bool value) {
     smooth = value;
+    NoteChange();
+}
+
+void Texture::NoteChange() {
     changed = true;
+    revision_ = ++lastRevision;
 }
 
 const Sprite* Texture::sprite() const {
@@ -59,7 +66,9 @@ bool Texture::BindStorage() const {
     if (isNew) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_2D, handle);
     if (!isNew) return false;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    // Only a texture with pixels of its own gets mipmaps.
+    const int levels = pixels.rgba.empty() ? 1 : std::bit_width(static_cast<unsigned>(std::max(width_, height_)));
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width_, height_);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);

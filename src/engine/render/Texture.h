@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -37,6 +38,10 @@ public:
 
     // Makes it the current OpenGL texture, uploading what has changed.
     virtual void Bind() const;
+    // Another number after every change to its pixels, and never that of another texture.
+    uint64_t revision() const { return revision_; }
+    // Whether the picture at `uv` is known to have no clear or half-clear pixel.
+    virtual bool IsSolid(const Rect& /*uv*/) const { return false; }
 
 protected:
     struct WithoutPixels {};
@@ -44,10 +49,14 @@ protected:
 
     // Binds the flat texture, and makes it, with no pixels set, the first time. Returns whether it did.
     bool BindStorage() const;
+    void NoteChange();
 
     mutable unsigned handle = 0;
 
 private:
+    static inline uint64_t lastRevision = 0;
+
+    uint64_t revision_ = ++lastRevision;
     int width_;
     int height_;
     Bitmap pixels;

@@ -151,6 +151,73 @@ TEST_F(DrawingTest, ShadersSeeGlobalTexturesAndABrokenOneNamesItsLine) {
     EXPECT_THAT(Errors::Take(), testing::ElementsAre(testing::HasSubstr("test_broken.frag:2")));
 }
 
+TEST_F(DrawingTest, AFrameIsDrawnOnlyWhenItDiffersAndThenEqualsAFreshOne) {
+    Screen::SetSize(200, 200);
+    camera->orthographicSize = 100;
+    Square(Colors::kGreen.WithAlpha(0.5f)).size = {150, 150};
+    SpriteRenderer& mover = Square(Colors::kRed, {-60, 0, 1});
+    SpriteRenderer& shaded = Square(Colors::kWhite, {60, 60, -1});
+    shaded.material().shader = "wheel_blend";
+    const auto picture = std::make_shared<Texture>(1, 1, Colors::kBlue);
+    shaded.material().SetTexture("_MainTex1", picture);
+    const auto painted = std::make_shared<RenderTexture>(1, 1);
+    Square(Colors::kWhite, {60, -60, -1}).sprite = painted->sprite();
+    Screen::Capture();
+
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"place",
+         [&] {
+             mover.transform().SetPosition({0, 40, 1});
+         }},
+        {"colour", [&] { mover.color = Colors::kBlue; }},
+        {"order", [&] { mover.sortingOrder = 1; }},
+        {"gone", [&] { mover.SetEnabled(false); }},
+        {"pixel", [&] { picture->SetPixel(0, 0, Colors::kRed); }},
+        {"uniform", [&] { shaded.material().SetFloat("_Factor", 1); }},
+        {"render texture", [&] { painted->Clear(Colors::kRed); }},
+        {"background", [&] { camera->backgroundColor = Colors::kBlue; }},
+        {"size", [&] { Screen::SetSize(190, 200); }},
+    };
+    for (const auto& [name, change] : changes) {
+        EXPECT_FALSE(Screen::Refresh()) << name;
+        const Bitmap before = Screen::Read();
+        change();
+        EXPECT_TRUE(Screen::Refresh()) << name;
+        const Bitmap retouched = Screen::Read();
+        EXPECT_TRUE(retouched.rgba != before.rgba && retouched.rgba == Screen::Capture().rgba) << name;
+    }
+}
+
+TEST_F(DrawingTest, OnlyWhatIsSolidHidesAChangeBehindIt) {
+    Assets::Provide("art/tests/test_covers.svg", R"(<sheet>
+        <svg id="test_wall" width="64" height="64"><rect width="64" height="64" fill="#0000ff"/></svg>
+        <svg id="test_pane" width="64" height="64"><rect width="64" height="64" fill-opacity=".5"/></svg></sheet>)");
+    Sprite::LoadFile("art/tests/test_covers.svg");
+    SpriteRenderer& behind = Square(Colors::kRed);
+    const std::pair<std::string, bool> covers[] = {
+        {R"(<Rect><Image/></Rect>)", true},
+        {R"(<Rect><Image sprite="test_wall" tiled="true"/></Rect>)", true},
+        {R"(<Rect anchor="0 0 1 0.5"><Image/></Rect><Rect anchor="0 0.5 1 1"><Image/></Rect>)", true},
+        {R"(<Rect anchor="0 0 1 0.45"><Image/></Rect><Rect anchor="0 0.5 1 1"><Image/></Rect>)", false},
+        {R"(<Rect><Image sprite="test_pane"/></Rect>)", false},
+        {R"(<Rect><Image color="#00000080"/></Rect>)", false},
+        {R"(<Rect><Image color="#000080" additive="true"/></Rect>)", false},
+        {R"(<Rect anchor="0 0 1 0.5"><Mask/><Rect anchor="0 0 1 2"><Image/></Rect></Rect>)", false},
+    };
+    for (const auto& [cover, hides] : covers) {
+        const Ref<GameObject> canvas = Build("<Rect><Canvas/>" + cover + "</Rect>");
+        behind.color = Colors::kRed;
+        // A picture is known to be solid once it has been drawn.
+        Screen::Capture();
+        Screen::Refresh();
+        behind.color = Colors::kGreen;
+        EXPECT_EQ(Screen::Refresh(), !hides) << cover;
+        const Bitmap retouched = Screen::Read();
+        EXPECT_TRUE(retouched.rgba == Screen::Capture().rgba) << cover;
+        DestroyImmediate(canvas);
+    }
+}
+
 TEST_F(DrawingTest, ConversionsAgreeWithWhatAPitchedCameraDraws) {
     Screen::SetSize(90, 160);
     camera->orthographic = false;

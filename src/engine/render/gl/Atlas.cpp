@@ -6,10 +6,19 @@
 
 namespace {
 
-constexpr int kPageSide = 2048;
+// The first page is made behind the loading screen. The later ones are small enough to be cleared within a frame.
+const glm::ivec2 kFirstPageSize(2048, 2048);
+const glm::ivec2 kLaterPageSize(1024, 512);
 constexpr int kLargestSharedArea = 512 * 512;
 // The edge is repeated around every picture, so that filtering never reaches a neighbour and tiles meet without seams.
 constexpr int kAtlasMargin = 1;
+
+bool HasNoHoles(const Bitmap& bitmap) {
+    for (size_t alpha = 3; alpha < bitmap.rgba.size(); alpha += 4) {
+        if (bitmap.rgba[alpha] != 255) return false;
+    }
+    return true;
+}
 
 // A texture filled in shelves, each holding pictures of about one height.
 class AtlasPage : public Texture {
@@ -18,8 +27,14 @@ public:
 
     void Bind() const override {
         BindStorage();
-        for (Arrival& arrival : std::exchange(arrivals, {})) Upload(arrival.pixels.get(), arrival.corner);
+        for (Arrival& arrival : std::exchange(arrivals, {})) {
+            const Bitmap bitmap = arrival.pixels.get();
+            Upload(bitmap, arrival.corner);
+            if (HasNoHoles(bitmap)) solidPictures.push_back(arrival.uv);
+        }
     }
+
+    bool IsSolid(const Rect& uv) const override { return solidPictures.Contains(uv); }
 
     std::optional<glm::ivec2> Reserve(glm::ivec2 size) {
         for (Shelf& shelf : shelves) {
@@ -35,9 +50,10 @@ public:
     }
 
     Sprite::Region Place(glm::ivec2 corner, glm::ivec2 pictureSize, std::future<Bitmap> pixels) {
-        arrivals.push_back({corner, std::move(pixels)});
         const Vec2 low(corner + kAtlasMargin);
-        return {this, Rect::FromCorners(low / size(), (low + Vec2(pictureSize)) / size())};
+        const Rect uv = Rect::FromCorners(low / size(), (low + Vec2(pictureSize)) / size());
+        arrivals.push_back({corner, uv, std::move(pixels)});
+        return {this, uv};
     }
 
 private:
@@ -47,6 +63,7 @@ private:
 
     struct Arrival {
         glm::ivec2 corner;
+        Rect uv;
         std::future<Bitmap> pixels;
     };
 
@@ -58,6 +75,7 @@ private:
 
     std::vector<Shelf> shelves;
     mutable std::vector<Arrival> arrivals;
+    mutable List<Rect> solidPictures;
 };
 
 }  // namespace
@@ -76,7 +94,8 @@ Sprite::Region Atlas::Add(glm::ivec2 pictureSize, std::future<Bitmap> pixels) {
         if (size.x * size.y > kLargestSharedArea) break;
         if (const auto corner = page.Reserve(size)) return page.Place(*corner, pictureSize, std::move(pixels));
     }
-    const bool alone = size.x * size.y > kLargestSharedArea || std::max(size.x, size.y) > kPageSide;
-    AtlasPage& page = pages.emplace_back(alone ? size : glm::ivec2(kPageSide));
+    const glm::ivec2 pageSize = pages.empty() ? kFirstPageSize : kLaterPageSize;
+    const bool alone = size.x * size.y > kLargestSharedArea || size.x > pageSize.x || size.y > pageSize.y;
+    AtlasPage& page = pages.emplace_back(alone ? size : pageSize);
     return page.Place(*page.Reserve(size), pictureSize, std::move(pixels));
 }

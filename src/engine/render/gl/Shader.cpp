@@ -1,5 +1,7 @@
 #include "engine/render/gl/Shader.h"
 
+#include <map>
+
 #include <GLES3/gl3.h>
 
 #include "engine/base/Assets.h"
@@ -42,11 +44,17 @@ std::string Shader::PathOf(std::string_view name) {
 }
 
 const Shader& Shader::Get(std::string_view name) {
-    static OrderedMap<std::string, Shader> shaders;
-    if (!shaders.Contains(name) && !Errors::Guard("shader", [&] { shaders.Add(name, Shader(name)); })) {
-        shaders.Add(name, Shader(kStandardShader));
-    }
-    return shaders.At(name);
+    static std::map<std::string, Shader, std::less<>> shaders;
+    if (const auto known = shaders.find(name); known != shaders.end()) return known->second;
+    Errors::Guard("shader", [&] { shaders.emplace(name, Shader(name)); });
+    if (!shaders.contains(name)) shaders.emplace(name, Shader(kStandardShader));
+    return shaders.find(name)->second;
+}
+
+// Most batches need no more than a tint, and a software renderer feels every instruction.
+const Shader& Shader::Ordinary(bool effects) {
+    static const Shader &standard = Get(kStandardShader), &tint = Get("tint");
+    return effects ? standard : tint;
 }
 
 Shader::Shader(std::string_view name) : program(glCreateProgram()) {
@@ -72,21 +80,37 @@ Shader::Shader(std::string_view name) : program(glCreateProgram()) {
     }
 }
 
-void Shader::Use(const Material* material) const {
-    glUseProgram(program);
-    if (!material) return;
-    int unit = 0;
+std::vector<Shader::Argument> Shader::ArgumentsFrom(const Material& material) const {
+    std::vector<Argument> arguments;
     for (const auto& [name, location, type] : uniforms) {
+        Argument& argument = arguments.emplace_back();
         if (type == GL_FLOAT) {
-            glUniform1f(location, material->GetFloat(name));
+            argument.value.x = material.GetFloat(name);
         } else if (type == GL_FLOAT_VEC4) {
-            const Color color = material->GetColor(name);
-            glUniform4f(location, color.r, color.g, color.b, color.a);
+            const Color color = material.GetColor(name);
+            argument.value = {color.r, color.g, color.b, color.a};
         } else if (type == GL_SAMPLER_2D || type == GL_SAMPLER_3D) {
-            glUniform1i(location, ++unit);
+            const Texture* texture = material.GetTexture(name);
+            argument.texture = texture ? texture : Sprite::White()->texture();
+        }
+    }
+    return arguments;
+}
+
+void Shader::Use(std::span<const Argument> arguments) const {
+    glUseProgram(program);
+    int unit = 0;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const auto& [value, texture] = arguments[i];
+        const Uniform& uniform = uniforms[i];
+        if (texture) {
+            glUniform1i(uniform.location, ++unit);
             glActiveTexture(GL_TEXTURE0 + unit);
-            const Texture* texture = material->GetTexture(name);
-            (texture ? texture : Sprite::White()->texture())->Bind();
+            texture->Bind();
+        } else if (uniform.type == GL_FLOAT) {
+            glUniform1f(uniform.location, value.x);
+        } else if (uniform.type == GL_FLOAT_VEC4) {
+            glUniform4f(uniform.location, value.x, value.y, value.z, value.w);
         }
     }
     glActiveTexture(GL_TEXTURE0);
