@@ -7,7 +7,7 @@ target_include_directories(tests PRIVATE ${PROJECT_SOURCE_DIR}/tests)
 # One process for each test: managers and their static state start fresh.
 gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES)
 
-gravewild_add_program(benchmarks tools/benchmarks benchmark::benchmark)
+gravewild_add_program(benchmarks tools/benchmarks benchmark::benchmark GTest::gtest)
 target_include_directories(benchmarks PRIVATE ${PROJECT_SOURCE_DIR}/tests)
 
 file(GLOB playthroughs CONFIGURE_DEPENDS tests/playthroughs/*.play)

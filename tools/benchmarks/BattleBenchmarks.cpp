@@ -3,12 +3,15 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-#include "LateGame.h"
+#include "EventfulGame.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/Screen.h"
+#include "engine/render/ShaderWarmUp.h"
+#include "engine/time/ThreadStopwatch.h"
 #include "heroes/party/Party.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionId.h"
@@ -18,6 +21,7 @@
 namespace {
 
 constexpr int kBattleFramesPerMinute = 3600;
+constexpr size_t kPartySize = 4;
 
 // Four fully equipped heroes, who never fall, in a mission of plain zombies with that many to a wave.
 class LateBattle {
@@ -27,27 +31,33 @@ public:
         oneKind->zombieHealthRelative[ZombieTypes::Zb_01] = 1;
         mission.model->waveTemplates = {oneKind};
         mission.model->averageZombies = zombies;
-        mission.heroesInMission() = HeroesManager::heroRoster().Keys();
-        mission.heroesInMission().resize(4);
+        Send(HeroesManager::heroRoster().Keys());
+    }
+
+    // The first four of them.
+    void Send(List<std::string> heroes) {
+        if (MissionManager::CurrentMission()) MapManager::instance()->MapButtonClicked(false);
+        heroes.resize(std::min(heroes.size(), kPartySize));
+        mission.heroesInMission() = heroes;
         MapManager::instance()->HideMap();
         battle.StartMission(mission.missionId());
         StoryMenu::instance()->FinishStory();
     }
 
-    void Step() {
+    void Step(float seconds = Engine::kFrameSeconds) {
         for (Hero* hero : Party()) hero->currentHealth = hero->GetMaxHealth();
         battle.ResetEnrage();
-        Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
-        Engine::Step();
+        Clock::Advance(TimeSpan::FromSeconds(seconds));
+        Engine::Step(seconds);
     }
 
-    LateGame game;
+    EventfulGame game;
     Mission& mission = *MissionManager::FindMission(MissionId::Burlington);
     LevelManager& battle = *LevelManager::instance();
 };
 
 // A wave that never thins, all of it in play. Damage kills nobody, and whoever a skill kills outright is replaced.
-class EndlessFight : LateBattle {
+class EndlessFight : public LateBattle {
 public:
     explicit EndlessFight(int zombies) : LateBattle(zombies), size(zombies) {
         constexpr int kWarmUpFrames = 600;
@@ -55,9 +65,9 @@ public:
         for (int i = 0; i < kWarmUpFrames; ++i) Step();
     }
 
-    void Step() {
+    void Step(float seconds = Engine::kFrameSeconds) {
         if (battle.activeZombies.count() < size) Reinforce();
-        LateBattle::Step();
+        LateBattle::Step(seconds);
     }
 
     static int CountInPlay() { return LevelManager::instance()->GetZombies_OrderByHP(-1, true, false).count(); }
@@ -102,6 +112,49 @@ void BattleFrameDrawn(benchmark::State& state) {
     state.counters["zombies"] = EndlessFight::CountInPlay();
 }
 BENCHMARK(BattleFrameDrawn)->Iterations(200)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+// Every hero's ability for the first time, one after the other. The time is the main thread's longest frame, drawing
+// included, and the label names whose it was. Run it alone for a cold figure.
+void WorstFrameOfAnyAbility(benchmark::State& state) {
+    constexpr float kSecondsOfAFrame = 0.05f;
+    constexpr int kFramesOfAUse = 40;
+    EndlessFight fight(60);
+    ShaderWarmUp().Finish();
+    const auto worstFrameAfter = [&](const std::function<void()>& tap) {
+        double worst = 0;
+        for (int frame = 0; frame < kFramesOfAUse; ++frame) {
+            const ThreadStopwatch stopwatch;
+            if (frame == 0) tap();
+            fight.Step(kSecondsOfAFrame);
+            Screen::Refresh();
+            worst = std::max(worst, stopwatch.seconds());
+            // As showing it would, this waits until the picture is done.
+            Screen::Read();
+        }
+        return worst;
+    };
+    List<std::pair<double, std::string>> uses;
+    for (auto _ : state) {
+        for (List<std::string> waiting = HeroesManager::heroRoster().Keys(); !waiting.empty();) {
+            fight.Send(waiting);
+            worstFrameAfter([] {});
+            for (const Ref<Hero> hero : List(Party())) {
+                const double worst = worstFrameAfter([&] {
+                    hero->ability->status = AbilityStatus::READY;
+                    hero->ability->Use();
+                });
+                uses.emplace_back(worst, hero->data->id());
+            }
+            for (const std::string& sent : fight.mission.heroesInMission()) waiting.Remove(sent);
+        }
+        uses.Sort(std::greater());
+        state.SetIterationTime(uses[0].first);
+    }
+    state.SetLabel(uses[0].second);
+    state.counters["abilities"] = uses.count();
+    state.counters["median_ms"] = uses[uses.count() / 2].first * 1000;
+}
+BENCHMARK(WorstFrameOfAnyAbility)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 double HeapKilobytes() {
     const struct mallinfo2 heap = mallinfo2();

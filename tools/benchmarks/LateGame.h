@@ -15,6 +15,7 @@
 class LateGame {
 public:
     LateGame() {
+        Launch();
         while (!GameLoadingManager::exists() || !GameLoadingManager::instance()->finished()) {
             if (GameLoadingManager::exists()) GameLoadingManager::instance()->LegalPass_v0 = true;
             Clock::Advance(TimeSpan::FromSeconds(Engine::kFrameSeconds));
@@ -27,6 +28,9 @@ public:
         TrinketsManager::ResetGameMode(HeroGameModeEnum::eCrux);
         Save();
     }
+
+    void Quit() { application.reset(); }
+    void Launch() { application.emplace(LaunchOptions{.dataFolder = folder.path(), .tutorials = false}); }
 
     static void Save() {
         GameStateManager::Instance()->RequestSave();
@@ -58,5 +62,5 @@ private:
     }
 
     TemporaryFolder folder;
-    Application application{{.dataFolder = folder.path(), .tutorials = false}};
+    std::optional<Application> application;
 };

@@ -1,8 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "app/Application.h"
+#include "LateGame.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "missions/map/MapManager.h"
 
 namespace {
 
@@ -24,5 +25,20 @@ void LaunchToLegalScreen(benchmark::State& state) {
     }
 }
 BENCHMARK(LaunchToLegalScreen)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+// With a late save, until the map has been drawn behind the loading screen, which then stays up for the rest of its
+// `minimumLoadingTime`. The launch that made the save has left the tables and the list of pictures cached.
+void LaunchToTheMap(benchmark::State& state) {
+    LateGame game;
+    game.Quit();
+    for (auto _ : state) {
+        game.Launch();
+        while (!MapManager::exists()) Engine::Step();
+        Engine::Step();
+        Scenes::Find("LoadingScreen")->SetActive(false);
+        benchmark::DoNotOptimize(Screen::Capture());
+    }
+}
+BENCHMARK(LaunchToTheMap)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

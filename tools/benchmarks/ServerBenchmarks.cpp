@@ -5,8 +5,10 @@
 
 #include "engine/codec/Json.h"
 #include "engine/platform/Files.h"
+#include "engine/time/Clock.h"
 #include "standin/server/GameServer.h"
 #include "standin/server/ServerWorld.h"
+#include "support/OutsideRaider.h"
 #include "support/RawConnection.h"
 
 namespace {
@@ -75,5 +77,33 @@ void ServeBusyClients(benchmark::State& state) {
     state.counters["slowest_ms"] = all.slowestMilliseconds;
 }
 BENCHMARK(ServeBusyClients)->Iterations(1)->UseRealTime()->Unit(benchmark::kSecond);
+
+// In the fullest open guild, in a team of its raid. The time takes in the new login, and all three of the requests that
+// may be the one to play what became due meanwhile. The processor time is that of all threads.
+void FirstRequestsAfterTenYears(benchmark::State& state) {
+    const TemporaryFolder folder;
+    GameServer server(folder.path() / "server.db");
+    Clock::Fix(DateTime(2030, 3, 5, 12, 0, 0, DateTimeKind::Utc));
+    OutsideRaider player([&]() -> GameServer& { return server; }, "sleeper");
+    const Value found = player.Do("search/recommended", Value::Map({{"locale", "en_US"}}));
+    const auto membersIfOpen = [](const Value& guild) {
+        return guild["permission"] == 0 ? guild["members_count"].AsInt() : 0;
+    };
+    player.Join(std::ranges::max(found["results"].items(), {}, membersIfOpen)["id"].AsString());
+    while (!player.Raid()) Clock::Advance(TimeSpan::FromHours(1));
+    if (player.JoinTeam(0) != 0) state.SkipWithError("the raid could not be joined");
+    Clock::Advance(TimeSpan::FromDays(3652));
+    for (auto _ : state) {
+        state.counters["members"] = player.Guild()["members"].items().size();
+        state.counters["raidRuns"] = player.Raid().has_value();
+        player.Do("/v2/news/inbox");
+    }
+    Clock::FollowSystem();
+}
+BENCHMARK(FirstRequestsAfterTenYears)
+    ->Iterations(1)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace

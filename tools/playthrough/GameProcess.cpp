@@ -7,6 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "FrameTimes.h"
 #include "Sight.h"
 #include "engine/base/Strings.h"
 #include "engine/time/Clock.h"
@@ -49,6 +50,7 @@ int ServeLines(int channel, const PlayerOptions& options) {
         DoAndReply(channel, [&] { player->Perform(Command::Parse(line)); });
     }
     player.reset();
+    FrameTimes::Print();
     return Errors::Any() ? 1 : 0;
 }
 

@@ -1,5 +1,6 @@
 #include "Hands.h"
 
+#include "FrameTimes.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
@@ -32,7 +33,7 @@ void Hands::RunFrame() {
     if (NewEventsPopupManager::exists())
         NewEventsPopupManager::instance()->gameObject().SetActive(!Preferences::GetInt(kAnnouncementsHeld));
     Clock::Advance(TimeSpan::FromSeconds(frameSeconds));
-    Engine::Step(frameSeconds);
+    FrameTimes::Step(frameSeconds);
     if (!Workers::Settle()) throw GameError("background work never finished");
     FailOnCaughtErrors();
 }
@@ -42,6 +43,7 @@ void Hands::RunFor(double seconds) {
 }
 
 void Hands::Press(Vec2 point, double seconds) {
+    FrameTimes::NotePress(point);
     InputFeed::PressPointer(point);
     RunFrame();
     RunFor(seconds);

@@ -2,6 +2,7 @@
 
 #include <CLI/CLI.hpp>
 
+#include "FrameTimes.h"
 #include "GameProcess.h"
 #include "Trials.h"
 #include "engine/base/Fields.h"
@@ -108,6 +109,8 @@ int main(int argc, char** argv) {
     app.add_option("--server", options.launch.serverUrl, "The game server (default: a local one, inside the game)");
     app.add_option("--trials", trials.count, "How many for each `kills` and `damage` (default: as the script says)");
     app.add_option("--first-trial", trials.first, "The number of the first of them")->check(CLI::NonNegativeNumber);
+    app.add_flag_callback("--frame-times", FrameTimes::TurnOn,
+                          "Draws every frame, and prints the slowest of each launch");
     app.add_option("script", script, "The script (default: standard input)");
     CLI11_PARSE(app, argc, argv);
     try {
