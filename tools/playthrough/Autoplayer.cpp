@@ -1,5 +1,6 @@
 #include "Autoplayer.h"
 
+#include "Errands.h"
 #include "Hands.h"
 #include "Quartermaster.h"
 #include "Road.h"
@@ -81,6 +82,8 @@ void PickSquad(const Mission& mission) {
         if (index < 0) throw GameError(fmt::format("the picker does not offer {}", hero->id()));
         Wayfinding::DragToAndTap(cards[index]->button->gameObject());
     }
+    if (!picker.startButton->interactable())
+        throw GameError(fmt::format("no squad meets the conditions of {}", mission.missionId()));
     Wayfinding::TapIfFree(picker.startButton->gameObject());
     Hands::RunFor(1);
 }
@@ -102,10 +105,10 @@ void BuyLevels(const List<Ref<HeroHolderMenu>>& cards) {
 
 void UseAbilities(const List<Ref<HeroHolderMenu>>& cards) {
     for (const Ref<HeroHolderMenu>& card : cards) {
-        if (!Wayfinding::IsInBattle() || !card->hero) return;
+        if (!card || !card->hero) return;
         Hero& hero = *card->hero;
         if (hero.ability && hero.ability->status == AbilityStatus::READY &&
-            LevelManager::instance()->AcquireTarget(&hero))
+            LevelManager::instance()->AcquireTarget(&hero) && Wayfinding::IsInBattle())
             Wayfinding::TapIfFree(PartOf(*card, "AbilityBase/Ability/Use"));
     }
 }
@@ -225,7 +228,7 @@ void Autoplayer::Finish(const std::string& id) {
 }
 
 void Autoplayer::Prepare(const std::string& id) {
-    Wayfinding::GoToMap();
+    Errands::TakeWhatIsFree();
     Quartermaster::Recruit(id);
     Quartermaster::Outfit(SquadFor(MissionOf(id)));
 }

@@ -7,8 +7,10 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/rules/RulesManager.h"
+#include "heroes/screens/picker/HeroSelectionHeroesList.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "missions/model/MissionManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "state/save/GameStateManager.h"
 
@@ -124,12 +126,21 @@ void Improve(const OrderedMap<int, std::shared_ptr<Item>>& owned) {
 }  // namespace
 
 List<HeroData*> Quartermaster::BestSquad(int size, std::string_view missionId) {
+    using Picker = HeroSelectionHeroesList;
+    const Mission* mission = MissionManager::FindMission(missionId);
+    const Picker::Requirements requirements(mission ? mission->entryRequirments() : List<std::string>());
     List<HeroData*> squad;
     for (const auto& [id, hero] : HeroesManager::heroRoster()) {
         const std::string& busyIn = hero->attachedToMission();
-        if (hero->IsHeroUnlocked() && (busyIn.empty() || busyIn == missionId)) squad.push_back(hero.get());
+        if (hero->IsHeroUnlocked() && (busyIn.empty() || busyIn == missionId) &&
+            Picker::GetHeroStatus(*hero, false, requirements, GameMode::Story) == Picker::HeroStatus::Eligible)
+            squad.push_back(hero.get());
     }
-    squad.Sort([](const HeroData* a, const HeroData* b) { return a->GetBaseHeroPower() > b->GetBaseHeroPower(); });
+    const auto fitness = [&](const HeroData* hero) {
+        return std::tuple(requirements.heroIds.Contains(hero->id()), !mission || hero->stars() >= mission->minStars(),
+                          hero->GetBaseHeroPower());
+    };
+    squad.Sort([&](const HeroData* a, const HeroData* b) { return fitness(a) > fitness(b); });
     squad.resize(std::min(size, squad.count()));
     return squad;
 }

@@ -10,7 +10,8 @@ class HeroData;
 // call, at the same prices.
 namespace Quartermaster {
 
-// The strongest heroes who are free, or already in that mission.
+// The strongest heroes who are free, or already in that mission, and whom its conditions let in. Those whom it names
+// come first, and those who lack its stars last.
 List<HeroData*> BestSquad(int size, std::string_view missionId);
 // Makes the pulls and buys the stars and rule levels that can be had.
 void Recruit(std::string_view missionId);

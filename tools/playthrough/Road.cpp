@@ -22,6 +22,15 @@ void MarkFinished(Mission& mission) {
     HeroesManager::instance()->RefreshHeroMissionStatus();
 }
 
+List<std::string> CitiesUpTo(int number, bool hard) {
+    List<std::string> cities;
+    for (const auto& [id, mission] : MissionManager::instance()->missions) {
+        const bool isCity = mission->gameMode() == GameMode::Story && mission->missionNumber() > 0;
+        if (isCity && mission->HardMode() == hard && mission->missionNumber() <= number) cities.push_back(id);
+    }
+    return cities;
+}
+
 }  // namespace
 
 Mission& Road::MissionOf(const std::string& id) {
@@ -32,12 +41,9 @@ Mission& Road::MissionOf(const std::string& id) {
 
 List<std::string> Road::To(const std::string& goalId) {
     const Mission& goal = MissionOf(goalId);
-    List<std::string> road;
-    for (const auto& [id, mission] : MissionManager::instance()->missions) {
-        const bool isCity =
-            mission->gameMode() == GameMode::Story && !mission->HardMode() && mission->missionNumber() > 0;
-        if (isCity && mission->missionNumber() <= goal.missionNumber()) road.push_back(id);
-    }
+    const int hardModeOpensAfter = goal.HardMode() ? MissionOf(MissionId::Shreveport).missionNumber() : 0;
+    List<std::string> road = CitiesUpTo(std::max(goal.missionNumber(), hardModeOpensAfter), false);
+    if (goal.HardMode()) road.Append(CitiesUpTo(goal.missionNumber(), true));
     if (!road.Contains(goalId)) road.push_back(goalId);
     return road;
 }

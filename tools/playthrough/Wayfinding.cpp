@@ -119,6 +119,16 @@ void Wayfinding::AwaitQuietMap() {
     }
 }
 
+bool Wayfinding::ReturnTo(const Ref<GameObject>& control) {
+    for (int tries = 0; control && control->activeInHierarchy(); ++tries) {
+        if (IsFree(control.get()) && !TutorialCanvas::RequestedTap()) return true;
+        if (tries == kMostTriesToSettle) throw GameError(fmt::format("{} stays covered", control->path()));
+        TakeAStepOut(tries);
+        Hands::RunFor(kSecondsToOpen);
+    }
+    return false;
+}
+
 bool Wayfinding::TapIfFree(const GameObject& button, double heldSeconds) {
     if (!IsFree(&button)) return false;
     Hands::Press(CentreOf(button), heldSeconds);

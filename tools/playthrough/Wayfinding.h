@@ -3,7 +3,8 @@
 #include <initializer_list>
 #include <string>
 
-class GameObject;
+#include "engine/scene/Component.h"
+
 class HeroSelectionScreen;
 
 // How autoplay finds its way through the screens. Paths are as in a script.
@@ -17,6 +18,8 @@ void Settle();
 void GoToMap();
 // The same, until nothing more has come up for some seconds.
 void AwaitQuietMap();
+// Closes whatever covers that control. False when the control itself is gone.
+bool ReturnTo(const Ref<GameObject>& control);
 
 // These do nothing, and say so, when something else would take the press.
 bool TapIfFree(const GameObject& button, double heldSeconds = 0);
