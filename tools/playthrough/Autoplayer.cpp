@@ -170,7 +170,7 @@ void Autoplayer::PlayThrough(const std::string& lastMissionId) {
         Finish(id);
         Report(id, before);
     }
-    Wayfinding::GoToMap();
+    Errands::TakeWhatIsFree();
     Report("in all", {});
 }
 
@@ -293,7 +293,7 @@ Autoplayer::Tally Autoplayer::SoFar() const {
 
 void Autoplayer::Report(std::string_view name, const Tally& since) const {
     const Tally now = SoFar();
-    fmt::print("{:<28} played {:>5}, away {:>3} h, cash-ins {}; {}\n", name, HoursAndMinutes(now.played - since.played),
+    fmt::print("{:<29} played {:>5}, away {:>3} h, cash-ins {}; {}\n", name, HoursAndMinutes(now.played - since.played),
                (now.nights - since.nights) * kNight.totalHours(), now.cashIns - since.cashIns,
                Quartermaster::Stocktaking());
     std::fflush(stdout);

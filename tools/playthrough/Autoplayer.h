@@ -9,8 +9,9 @@ class HeroData;
 class Mission;
 
 // Plays the story as a sensible player would, city by city. It fights until it is stuck or has had enough for the day,
-// spends what it has earned, and stays away for a night when that does not help. The map, the picker, the battle and
-// whatever pops up are played by taps. A night away restarts the game, so nothing of the game is kept here.
+// takes what is free, spends what it has earned, and stays away for a night when that does not help. The map, the
+// picker, the battle and whatever pops up are played by taps. A night away restarts the game, so nothing of the game is
+// kept here.
 class Autoplayer {
 public:
     // The limit is on the time played, without the time away.

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "liveops/events/screens/EventCard.h"
 #include "liveops/events/screens/ladders/GatchaRewardContainer.h"
+#include "liveops/offers/wheel/WheelManager.h"
 #include "online/news/INewsMessage.h"
 #include "online/news/NewsManager.h"
 #include "shop/markets/MarketManager.h"
@@ -32,7 +33,8 @@ void EmptyTheInbox() {
 }
 
 void SpinTheWheel() {
-    if (IsBadged("Right/Wheel")) Wayfinding::TapInTurn({"Right/Wheel", "AtRest/Free/Press"});
+    const auto wheel = Gravewild::Wheel::WheelManager::instance()->CurrentWheel();
+    if (wheel && wheel->GetAvailableFreeSpins() > 0) Wayfinding::TapInTurn({"Right/Wheel", "AtRest/Free/Press"});
 }
 
 void TakeFreeSlots(const Markets::MarketModel& market) {
