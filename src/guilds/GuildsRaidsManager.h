@@ -22,6 +22,7 @@ class RaidRoom;
 enum class RaidError;
 struct BarrierNodeModel;
 struct MissionNodeModel;
+struct NodeInfo;
 struct NodeModelBase;
 struct PlayerGraphState;
 
@@ -124,9 +125,15 @@ public:
     static float GetRaidCompletion(const RaidInstance* raid);
     void CheckNotificationForRaids();
 
-    // Pending(raids)
-    void ShowEndRaidPopup(std::shared_ptr<RaidInstance> raid) {}
-    void ShowHeroCooldownPopup(HeroData& hero) {}
+    // The raids' popups (raids/hub/GuildsRaidsManagerPopups.cpp).
+    void ShowStartRaidPopup();
+    void ShowTutorialRaidPopup();
+    void ShowRewardsRaidPopup(const RaidModel& raid);
+    void ShowEndRaidPopup(std::shared_ptr<RaidInstance> raid);
+    void ShowRaidMissionDetailPopup(std::string_view missionId, const NodeInfo& nodeInfo);
+    void ShowRaidMiningDetailPopup(std::string_view missionId, const NodeInfo& nodeInfo);
+    void ShowRaidNodeCompletePopup();
+    void ShowHeroCooldownPopup(HeroData& hero);
 
     // Nodes (raids/hub/GuildsRaidsManagerNodes.cpp). These go by the started raid that holds the mission or supply run,
     // whichever raid is on screen, and show their own errors.
@@ -159,7 +166,8 @@ public:
     int64_t GetHeroAdsCooldownTime(std::string_view heroId) const;
 
     FIELDS(chatPrefab, createEditGuildPopup, guildDetailPopup, leaveGuildPopup, interfaceObjectList,
-           blockingPopupObject, lockedRaidPopup)
+           blockingPopupObject, lockedRaidPopup, heroCooldownPopup, startRaidPopup, endRaidPopup, rewardsRaidPopup,
+           raidMissionDetailsPopup, raidMiningDetailsPopup, raidNodeCompletePopup, tutorialRaidPopup)
 
     Event<> OnHeroCooldownDone;
     Event<> OnRaidNodesRefreshed;
@@ -251,5 +259,8 @@ private:
     std::shared_ptr<RaidRoom> raidRoom;
     bool serverConsistencyCheckRunning = false;
     bool somethingToClaimRaids = false;
-    Ref<GameObject> lockedRaidPopup;
+    Ref<GameObject> lockedRaidPopup, heroCooldownPopup, startRaidPopup, endRaidPopup, rewardsRaidPopup;
+    Ref<GameObject> raidMissionDetailsPopup, raidMiningDetailsPopup, raidNodeCompletePopup, tutorialRaidPopup;
+    // It does not outlast its raid.
+    Ref<BasePopup> nodePopup;
 };

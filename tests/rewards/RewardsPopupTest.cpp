@@ -1,7 +1,7 @@
 #include "core/locale/Locale.h"
 #include "engine/scene/Templates.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
-#include "guilds/raids/RaidRewardRows.h"
 #include "heroes/wallet/ItemIds.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardsPopup.h"
@@ -54,7 +54,8 @@ TEST_F(RewardsPopupTest, TheRaidPopupSharesOutTheCashAndHidesSpareRows) {
     const auto popup = PopupReferences::instance()->Open<RewardsRaidPopup>(Templates::Load("Rewards/RaidPopup"));
     popup->SetupPopup("Mall", RaidRewardModel({"", {{.tier = 1}, {.tier = 2}}}), 2000, {{1, 3, 5}});
     const Ref<GameObject> rank = popup->gameObject().FindDescendant("Rank_1");
-    EXPECT_EQ(rank->GetComponent<RankBonusItem>()->shown, (std::array{1, 3, 100}));
+    EXPECT_EQ(rank->Find("Ranks")->GetComponent<Label>()->text(), "Rank 1-3");
+    EXPECT_EQ(rank->FindDescendant("Amount")->GetComponent<Label>()->text(), "100");
 
     popup->SetupPopup("Mall", RaidRewardModel({"", {{.tier = 1}}}), 2000, {});
     EXPECT_FALSE(rank->activeSelf());

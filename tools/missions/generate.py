@@ -228,7 +228,7 @@ def supply_runs():
     for node in raids.nodes_of_kind("B"):
         worth = node.raid.worth * node.hours
         yield {
-            "Mission_ID": node.id, "Vision_Distance": -1, "Type": "Raid", "Location": "Birmingham", "Locked": "NO",
+            "Mission_ID": node.id, "Vision_Distance": -1, "Type": "Raid", "Location": "", "Locked": "NO",
             # It stays collected until its raid is over.
             "Time_To_Refill": 2 * raids.HOURS, "Time_To_Loot": node.hours, "No_Heroes": 2,
             "Entry_Req": "", "Eli_Stars": 0, "Eli_Power": 0, "Ch_Power_Req": node.raid.power // 4,

@@ -8,7 +8,6 @@ ENUM(TutorialName, None, Upgrade_Hero, Collect_Breadcrumb, Upgrade_Weapon, Full_
 
 // A state is 4096 times its tutorial's number plus a multiple of 256, and a condition is below 4096, so that
 // TutorialSchema can pack a pair into one index. Both are saved: never change a value.
-// Pending(raids): the states of their tutorial.
 // clang-format off
 ENUM(TutorialState, None,
      UpgrHero_Waiting = 4096, UpgrHero_HintShown = 4352,
@@ -23,6 +22,7 @@ ENUM(TutorialState, None,
      HardMode_RewardsShown = 33536,
      GuildUnl_Waiting = 36864, GuildUnl_TabShown = 37120, GuildUnl_TabKnown = 37376, GuildUnl_ListShown = 37632,
      GuildRul_Waiting = 40960, GuildRul_TabShown = 41216,
+     GuildRds_Waiting = 45056, GuildRds_IconShown = 45312,
      Finished = 65535);
 
 ENUM(TutorialCondition, None,
@@ -39,7 +39,7 @@ ENUM(TutorialCondition, None,
      HardMode_OldUserStart_Condition,
      GuildUnl_StartCondition = 2304, GuildUnl_HideHintCondition, GuildUnl_GuildsMenuOpenCondition,
      GuildRul_StartTutorialCondition = 2560, GuildRul_HideHintCondition,
-     GuildRds_StartTutorialCondition = 2816);
+     GuildRds_StartTutorialCondition = 2816, GuildRds_HideHintCondition, GuildRds_NextCondition);
 
 ENUM(TutorialAction, None, HideHintAction,
      UpgrHero_ShowHintAction,
@@ -51,5 +51,6 @@ ENUM(TutorialAction, None, HideHintAction,
      HardMode_PointBurlingtonAction, HardMode_PointHeroesAction, HardMode_PointRewardsAction,
      HardMode_FinishTutorialAction,
      GuildUnl_PointTabAction, GuildUnl_ExplainListAction,
-     GuildRul_PointTabAction);
+     GuildRul_PointTabAction,
+     GuildRds_PointIconAction, GuildRds_OpenGuideAction);
 // clang-format on

@@ -17,6 +17,12 @@ void GuildCountdown::UpdateTime(DateTime end, Callback onEnd) {
     Tick();
 }
 
+void GuildCountdown::ShowDuration(std::string_view captionKey, int64_t seconds) {
+    candUpdateTime = false;
+    GuildViews::SetCaption(*timeLeftText, captionKey);
+    timeLeftValueText->SetText(TimerUtility::FormatSeconds(seconds, true));
+}
+
 void GuildCountdown::OnUpdate() {
     if (candUpdateTime && (elapsedTime += Time::delta()) >= waitForSec) Tick();
 }
@@ -25,6 +31,6 @@ void GuildCountdown::Tick() {
     const int64_t difference = WholeSecondsUntil(endTime);
     elapsedTime = 0;
     candUpdateTime = difference >= 0;
-    timeLeftValueText->SetText(TimerUtility::FormatSeconds(std::max<int64_t>(difference, 0), true));
+    timeLeftValueText->SetText(TimerUtility::FormatSeconds(std::max<int64_t>(difference, 0), formatWithDays));
     if (!candUpdateTime) std::exchange(endAction, nullptr)();
 }

@@ -38,10 +38,11 @@ std::string SquadEntry::LocalizedName() const {
     return Locale::GetString("String_Squad_" + Strings::Replace(tagName, " ", ""));
 }
 
-bool SquadData::Contains(std::string_view tag) const {
-    return std::ranges::any_of(entries, [&](const SquadEntry& entry) {
+const SquadEntry* SquadData::Find(std::string_view tag) const {
+    const auto found = std::ranges::find_if(entries, [&](const SquadEntry& entry) {
         return entry.tagName == tag || Strings::Replace(entry.tagName, " ", "") == tag;
     });
+    return found == entries.end() ? nullptr : &*found;
 }
 
 void SquadData::FillSquadInfo(const HeroData& hero, SquadPanel& panel, bool showText, bool showIcon) const {

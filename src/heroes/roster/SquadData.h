@@ -24,7 +24,8 @@ struct SquadEntry {
 class SquadData : public Component {
 public:
     // The tag may be written without its spaces.
-    bool Contains(std::string_view tag) const;
+    const SquadEntry* Find(std::string_view tag) const;
+    bool Contains(std::string_view tag) const { return Find(tag) != nullptr; }
     // Gives the panel one badge for each of the hero's tags that has an entry, as far as its badges go.
     void FillSquadInfo(const HeroData& hero, SquadPanel& panel, bool showText, bool showIcon) const;
 

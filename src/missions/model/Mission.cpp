@@ -4,7 +4,7 @@
 #include "battle/modes/RuleSet.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
-#include "guilds/raids/RaidGraphMenu.h"
+#include "guilds/raids/screens/graph/RaidGraphMenu.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/towers/TowersManager.h"

@@ -9,19 +9,13 @@
 #include "engine/ui/widgets/Button.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
-#include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionActions.h"
-#include "missions/screens/MissionConditions.h"
-#include "missions/screens/MissionOfflineIndicator.h"
-#include "rewards/grant/RewardsManager.h"
 #include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/ButtonWrapper.h"
-#include "ui/widgets/RewardIcon.h"
-#include "ui/widgets/bars/ProgressBar.h"
 
 REGISTER_COMPONENT(BigPopup_MissionDetails)
 
@@ -29,10 +23,6 @@ namespace {
 
 constexpr int kGuidedStageReached = 1;
 constexpr int kGuidedStageInReach = 10;
-
-bool IsRunUnderWay(const Mission& mission) {
-    return mission.started() && !mission.finished();
-}
 
 }  // namespace
 
@@ -54,8 +44,8 @@ void BigPopup_MissionDetails::ShowPopup(std::string_view missionID) {
     if (isClosed()) return;
     SetPopupAspect();
     ShowFinalRewards();
-    ShowConditions(!IsRunUnderWay(*mission));
-    ShowMissionHeroes(IsRunUnderWay(*mission));
+    ShowConditions(!IsRunUnderWay());
+    ShowMissionHeroes(IsRunUnderWay());
     ShowOfflineProgression();
 }
 
@@ -100,43 +90,14 @@ void BigPopup_MissionDetails::ShowLocationImage() {
 }
 
 void BigPopup_MissionDetails::ShowFinalRewards() {
-    rewardsTitle->SetText(mission->IsInTower()
-                              ? Locale::GetString("String_clear_area_to_receive")
-                              : Locale::GetString("String_complete_to_receive", mission->LocalizedLocation()));
-    if (const std::shared_ptr<Reward> reward = mission->GetFinalReward()) {
-        finalReward->gameObject().SetActive(true);
-        finalReward->SetupRewardGraphics(reward);
-        if (mission->finished()) finalReward->SetIconClaimed(true);
-    }
-    seeAllRewardsButton->SetActionCallback({this, &BigPopup_MissionDetails::ShowAllRewards});
-}
-
-void BigPopup_MissionDetails::ShowAllRewards() {
-    List<std::shared_ptr<Reward>> rewards;
-    if (const auto* byStage = RewardsManager::instance()->GetRewardsForMission(mission->missionId())) {
-        for (const auto& [stage, reward] : *byStage) rewards.push_back(reward);
-    }
-    PopupReferences::instance()->ShowSimpleRewardsPopup(rewards);
-}
-
-void BigPopup_MissionDetails::ShowConditions(bool shown) {
-    missionConditions->gameObject().SetActive(shown);
-    if (!shown) return;
-    missionConditions->ShowConditions(mission->entryRequirments(), mission->minStars(), mission->minPower(),
-                                      mission->numberOfHeroes());
-}
-
-void BigPopup_MissionDetails::ShowMissionHeroes(bool shown) {
-    missionHeroesParent->SetActive(shown);
-    if (shown) MissionActions::ShowPortraits(missionHeroes, mission->heroesInMission());
+    ShowFinalReward(mission->IsInTower()
+                        ? Locale::GetString("String_clear_area_to_receive")
+                        : Locale::GetString("String_complete_to_receive", mission->LocalizedLocation()),
+                    mission->finished());
 }
 
 void BigPopup_MissionDetails::ShowOfflineProgression() {
-    if (!IsRunUnderWay(*mission)) {
-        offlineDescriptionParent->SetActive(false);
-        progressBarImage->SetSprite(normalProgressBar);
-        return;
-    }
+    if (!IsRunUnderWay()) return HideOfflineState();
     using enum Mission::GetOfflineProgressionOptions;
     const int pastTheEnd = mission->nbLevels() + 1;
     levelReached = std::min(mission->GetOfflineProgression(CurrentProgress).levelReached, pastTheEnd);
@@ -145,40 +106,7 @@ void BigPopup_MissionDetails::ShowOfflineProgression() {
     const float pace = OfflineProgressionManager::GetOfflinePaceForTimestamp(TimerUtility::CurrentTime(), *mission);
     if (levelReached == pastTheEnd) return ShowOfflineState(OfflineState::Cleared, pace);
     if (maxLevelReached <= levelReached) return ShowOfflineState(OfflineState::Blocked, pace);
-    ShowOfflineState(pace == GameVars::offlineProgressPace() ? OfflineState::Advancing : OfflineState::SpedUp, pace);
-}
-
-void BigPopup_MissionDetails::ShowOfflineState(OfflineState state, float pace) {
-    const bool halted = state == OfflineState::Blocked || state == OfflineState::Cleared;
-    offlineDescriptionParent->SetActive(true);
-    blockedText->gameObject().SetActive(halted);
-    progressText->gameObject().SetActive(!halted);
-    progressExplain->gameObject().SetActive(!halted);
-    waveTimeTextNormal->gameObject().SetActive(state == OfflineState::Advancing);
-    yellowTextParent->SetActive(state != OfflineState::Advancing);
-    speedupMarker->SetActive(state == OfflineState::SpedUp);
-    progressText->SetText(Locale::GetString("String_you_progress_offline", maxLevelReached - 1));
-
-    const std::string paceText = Locale::GetString("String_wave_every_seconds", Format("{0:0.#}", pace));
-    switch (state) {
-        case OfflineState::Advancing:
-            waveTimeTextNormal->SetText(paceText);
-            offlineIndicatorProgress->SetAdvance();
-            return progressBarImage->SetSprite(normalProgressBar);
-        case OfflineState::SpedUp:
-            waveTimeTextYellow->SetText(paceText);
-            offlineIndicatorProgress->SetSpeedup();
-            return progressBarImage->SetSprite(speedupProgressBar);
-        case OfflineState::Cleared:
-            blockedText->SetText(Locale::GetString("String_offline_cleared"));
-            waveTimeTextYellow->SetText(Locale::GetString("String_offline_prize_waits"));
-            return progressBarImage->SetSprite(normalProgressBar);
-        case OfflineState::Blocked:
-            blockedText->SetText(Locale::GetString("String_offline_blocked"));
-            waveTimeTextYellow->SetText(Locale::GetString("String_need_help"));
-            offlineIndicatorProgress->SetBlocked();
-            return progressBarImage->SetSprite(blockedProgressBar);
-    }
+    ShowOfflineState(StateAtPace(pace), pace);
 }
 
 void BigPopup_MissionDetails::OnShowAnimationFinished() {
@@ -189,30 +117,11 @@ void BigPopup_MissionDetails::OnShowAnimationFinished() {
 
 void BigPopup_MissionDetails::UpdateMissionProgress() {
     const int stages = mission->nbLevels();
-    const bool underWay = ftuePopup || IsRunUnderWay(*mission);
+    const bool underWay = ftuePopup || IsRunUnderWay();
     const int value = underWay ? levelReached : mission->finished() ? stages : 0;
     const int cleared = underWay ? levelReached - 1 : value;
-    missionProgress->SetValueMin(0);
-    missionProgress->SetValueMax(stages);
-    missionProgress->SetValueCurrent(value);
-    missionProgress->SetCustomText(Locale::GetString("String_stage_progress", fmt::format("{}/{}", cleared, stages)));
-    if (underWay && cleared < stages) UpdateOfflineProgress();
-}
-
-void BigPopup_MissionDetails::UpdateOfflineProgress() {
-    const Vec3 row = offlineIndicatorProgress->transform().position();
-    const auto place = [&](MissionOfflineIndicator& marker, int stage) {
-        marker.gameObject().SetActive(true);
-        marker.transform().SetPosition({missionProgress->GetAbsoluteXPositionForValue(stage), row.y, row.z});
-    };
-    place(*offlineIndicatorProgress, missionProgress->currentValue());
-    place(*offlineIndicatorBlocked, maxLevelReached);
-    offlineIndicatorBlocked->SetBlocked();
-}
-
-void BigPopup_MissionDetails::HideOfflineIndicators() {
-    offlineIndicatorProgress->gameObject().SetActive(false);
-    offlineIndicatorBlocked->gameObject().SetActive(false);
+    ShowStages(value, cleared);
+    if (underWay && cleared < stages) UpdateOfflineProgress(maxLevelReached);
 }
 
 Routine BigPopup_MissionDetails::RefreshAvailableTimer() {
@@ -252,7 +161,7 @@ void BigPopup_MissionDetails::RefreshActionButton() {
 void BigPopup_MissionDetails::OkButtonPressed() {
     DisableObject();
     if (ftuePopup) return StartNewMissionFTUE();
-    IsRunUnderWay(*mission) ? ContinueMission() : StartNewMission();
+    IsRunUnderWay() ? ContinueMission() : StartNewMission();
 }
 
 void BigPopup_MissionDetails::StartNewMissionFTUE() {
@@ -269,15 +178,9 @@ void BigPopup_MissionDetails::ContinueMission() {
     MissionActions::EnterBattle(mission->missionId());
 }
 
-void BigPopup_MissionDetails::CleanUp() {
-    actionButton->SetActionCallback({});
-    seeAllRewardsButton->SetActionCallback({});
-}
-
 void BigPopup_MissionDetails::PerformClose() {
-    MapManager::instance()->EnableControls();
     FTUEManager::instance()->MissionDetailsShownOrClosed(*this, *actionButton, *closeButton, false);
     if (instance_.get() == this) instance_ = nullptr;
-    BasePopup::PerformClose();
+    GenericMissionDetails::PerformClose();
     gameObject().SetActive(false);
 }

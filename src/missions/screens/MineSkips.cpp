@@ -29,14 +29,15 @@ int64_t Price(const MiningMission& mine, int multiplier) {
     return int64_t{multiplier} * TimeSkipManager::GetPriceForSecondsSkipped(secondsLeft, 1);
 }
 
+bool CanAfford(int64_t sugarloaves) {
+    if (InventoryManager::generalInventory().Item(ItemIds::kSugarloaf) >= sugarloaves) return sugarloaves >= 0;
+    Refuse("String_Not_Enough_Currency", "String_Not_Enough_Currency");
+    return false;
+}
+
 bool OfferFinishNow(MiningMission& mine, int multiplier) {
     if (!MissionActions::RequireServerTime() || !mine.IsOngoing()) return false;
-    const int64_t price = Price(mine, multiplier);
-    if (price < 0) return false;
-    if (InventoryManager::generalInventory().Item(ItemIds::kSugarloaf) < price) {
-        Refuse("String_Not_Enough_Currency", "String_Not_Enough_Currency");
-        return false;
-    }
+    if (!CanAfford(Price(mine, multiplier))) return false;
     mine.SkipTime(true, 0, multiplier);
     MapManager::instance()->RefreshCityPlates();
     return true;
@@ -51,13 +52,18 @@ std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine) {
 }
 
 void OfferVideo(MiningMission& mine, Callback onReward) {
+    OfferVideo(UpdateVideoCooldown(mine).has_value(), kPlacement, kPlacement, std::move(onReward));
+}
+
+void OfferVideo(bool isTooSoon, const std::string& placement, const std::string& placementWithoutVideo,
+                Callback onReward) {
     if (!MissionActions::RequireServerTime()) return;
-    if (UpdateVideoCooldown(mine)) return Refuse("String_watch_video", "String_Wait_New_Video");
+    if (isTooSoon) return Refuse("String_watch_video", "String_Wait_New_Video");
     if (!AdsManager::instance()->IsAdAvailable()) {
-        PopupReferences::instance()->ShowAdNotAvailablePopup(kPlacement);
+        PopupReferences::instance()->ShowAdNotAvailablePopup(placementWithoutVideo);
         return;
     }
-    AdsManager::instance()->ShowAd(nullptr, kPlacement, std::move(onReward), true);
+    AdsManager::instance()->ShowAd(nullptr, placement, std::move(onReward), true);
 }
 
 void GrantVideoSkip(MiningMission& mine) {

@@ -22,6 +22,11 @@ std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine);
 void OfferVideo(MiningMission& mine, Callback onReward);
 void GrantVideoSkip(MiningMission& mine);
 
+// For any other wait that is sold in the same way.
+bool CanAfford(int64_t sugarloaves);
+void OfferVideo(bool isTooSoon, const std::string& placement, const std::string& placementWithoutVideo,
+                Callback onReward);
+
 // "25:00:00".
 std::string ClockText(TimeSpan time);
 

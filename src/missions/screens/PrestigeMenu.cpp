@@ -6,7 +6,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/raids/RaidGraphMenu.h"
+#include "guilds/raids/screens/graph/RaidGraphMenu.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/model/MissionManager.h"
 #include "ui/popups/EventListeners.h"

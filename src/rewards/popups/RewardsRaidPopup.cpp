@@ -3,7 +3,7 @@
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "guilds/raids/RaidRewardRows.h"
+#include "guilds/raids/screens/RaidBoardRows.h"
 #include "guilds/screens/boards/PrizeRows.h"
 #include "rewards/popups/RewardRows.h"
 

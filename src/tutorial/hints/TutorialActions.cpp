@@ -1,6 +1,8 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/hud/HeroHolderMenu.h"
 #include "engine/ui/widgets/Button.h"
+#include "guilds/raids/screens/RaidsMenu.h"
+#include "guilds/raids/screens/RaidsSideIcon.h"
 #include "heroes/screens/collections/WeaponDetailsMenu.h"
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/page/HeroTabMenu.h"
@@ -180,6 +182,20 @@ void PointAtGuildRules() {
               .isHeeded = [rules] { return !rules->IsContentActive() || rules->shownTab() == RuleTab::Raid; }});
 }
 
+void PointAtRaidsIcon() {
+    ShowHint({.text = "String_hint_raids",
+              .target = &RaidsSideIcon::instance()->gameObject(),
+              .anchor = StorytellerAnchor::Lower,
+              .hide = TutorialCondition::GuildRds_HideHintCondition,
+              .next = TutorialCondition::GuildRds_NextCondition});
+}
+
+void OpenRaidGuide() {
+    TutorialHints::instance()->Hide();
+    RaidsSideIcon::instance()->OpenRaids();
+    if (RaidsMenu::exists() && RaidsMenu::instance()->IsContentActive()) RaidsMenu::instance()->ShowTutorial();
+}
+
 }  // namespace
 
 void TutorialRegistry::Perform(TutorialAction action) {
@@ -200,6 +216,8 @@ void TutorialRegistry::Perform(TutorialAction action) {
         case GuildUnl_PointTabAction: return PointAtGuildTab();
         case GuildUnl_ExplainListAction: return ExplainGuildList();
         case GuildRul_PointTabAction: return PointAtGuildRules();
+        case GuildRds_PointIconAction: return PointAtRaidsIcon();
+        case GuildRds_OpenGuideAction: return OpenRaidGuide();
         case HardMode_PointBurlingtonAction:
             ReportHardMode(action, "start_tutorial_hard_mode");
             return PointAtHardBurlington();

@@ -2,6 +2,7 @@
 #include "battle/hud/HeroHolderMenu.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
+#include "guilds/raids/screens/RaidsSideIcon.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
@@ -104,6 +105,9 @@ bool TutorialRegistry::Passes(TutorialCondition condition) {
         case GuildUnl_StartCondition: return GuildStateIs(GuildMembershipStateEnum::Empty) && MapIsFree();
         case GuildRul_StartTutorialCondition:
             return GuildStateIs(GuildMembershipStateEnum::Active) && !FTUEManager::instance()->IsGuiding();
+        case GuildRds_StartTutorialCondition:
+            return GuildStateIs(GuildMembershipStateEnum::Active) && RaidsSideIcon::exists() &&
+                   RaidsSideIcon::instance()->gameObject().activeInHierarchy() && MapIsFree();
         default: return true;
     }
 }

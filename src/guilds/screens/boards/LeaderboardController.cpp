@@ -5,6 +5,7 @@
 #include "core/numbers/GVNumber.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "guilds/raids/model/RaidRecords.h"
 #include "guilds/screens/GuildViews.h"
 #include "guilds/screens/boards/LeaderboardList.h"
 
@@ -12,8 +13,16 @@ REGISTER_COMPONENT(LeaderboardController)
 REGISTER_ACTIONS(LeaderboardController, TabPressed)
 
 namespace {
+
 constexpr int kRecentDays = 7;
+
+int64_t TotalScore(const auto& board) {
+    int64_t total = 0;
+    for (const auto& entry : board) total += entry.score;
+    return total;
 }
+
+}  // namespace
 
 void LeaderboardController::InitializeController(Callback populate, Callback populateAllTime) {
     populateLeaderboard = std::move(populate);
@@ -37,6 +46,18 @@ void LeaderboardController::TabPressed(bool normalLeaderboard) {
     normalLeaderboard ? populateLeaderboard() : populateAllTimeLeaderboard();
 }
 
+void LeaderboardController::SetupLeaderboard(RaidBoard leaderboardInfo, int raidCash,
+                                             const List<RewardCashInterval>& cashIntervals) {
+    leaderboardList->SetupLeaderboard(leaderboardInfo, raidCash, cashIntervals);
+    MetagameTMPExtensions::SetGVNumber(*totalRaidPointsValueText, CalculateTotalRaidPoints(leaderboardInfo), true);
+    SetupUI();
+}
+
+void LeaderboardController::SetupLeaderboard(RaidBoard leaderboardAllTimeInfo, RaidBoard leaderboardLast7DaysInfo) {
+    leaderboardList->SetupLeaderboard(leaderboardAllTimeInfo, leaderboardLast7DaysInfo);
+    SetupUI();
+}
+
 void LeaderboardController::SetupLeaderboard(DonationState state) {
     if (!state) return;
     donationStateResponse = state;
@@ -46,10 +67,11 @@ void LeaderboardController::SetupLeaderboard(DonationState state) {
 }
 
 int64_t LeaderboardController::CalculateTotalDonationsPoints(const Donations::DonationStateResponse& state) {
-    if (!state.leaderboard) return 0;
-    int64_t total = 0;
-    for (const Donations::LeaderboardEntry& entry : *state.leaderboard) total += entry.score;
-    return total;
+    return state.leaderboard ? TotalScore(*state.leaderboard) : 0;
+}
+
+int64_t LeaderboardController::CalculateTotalRaidPoints(RaidBoard entries) {
+    return entries ? TotalScore(*entries) : 0;
 }
 
 void LeaderboardController::ShowCaptions(bool total, bool columns) {

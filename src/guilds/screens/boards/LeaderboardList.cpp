@@ -6,6 +6,9 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "guilds/client/GuildManager.h"
+#include "guilds/raids/model/RaidContentRecords.h"
+#include "guilds/raids/model/RaidRecords.h"
+#include "guilds/raids/screens/RaidBoardRows.h"
 #include "guilds/screens/GuildViews.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/popups/RewardRows.h"
@@ -23,8 +26,9 @@ DonationBoard ByScore(DonationBoard board) {
     return board;
 }
 
-int64_t ScoreOn(const DonationBoard& board, const std::string& playerId) {
-    const auto found = std::ranges::find(board, playerId, &Donations::LeaderboardEntry::player_id);
+template <class Entry>
+int64_t ScoreOn(const List<Entry>& board, const std::string& playerId) {
+    const auto found = std::ranges::find(board, playerId, &Entry::player_id);
     return found == board.end() ? 0 : found->score;
 }
 
@@ -51,17 +55,45 @@ void GuildLeaderboardDonationElement::SetupElement(const Donations::LeaderboardE
     pointsValueText->SetText(fmt::format("{}: {}", Locale::GetString("String_ItemsDonated"), info.score));
 }
 
-void GuildLeaderboardAllTimeDonationElement::SetupElement(const Donations::LeaderboardEntry& info,
-                                                          int64_t last7DaysScore, int rank) {
-    ShowMember(info.player_id, rank, {allTimePointsValueText, last7DaysPointsValueText});
-    MetagameTMPExtensions::SetGVNumber(*allTimePointsValueText, info.score, true);
+void AllTimeBoardRow::ShowScores(std::string_view playerId, int rank, int64_t allTimeScore, int64_t last7DaysScore) {
+    ShowMember(playerId, rank, {allTimePointsValueText, last7DaysPointsValueText});
+    MetagameTMPExtensions::SetGVNumber(*allTimePointsValueText, allTimeScore, true);
     MetagameTMPExtensions::SetGVNumber(*last7DaysPointsValueText, last7DaysScore, true);
 }
 
-void LeaderboardList::SetupLeaderboard(const Donations::DonationStateResponse& state, bool isNormalLeaderboard) {
+void LeaderboardList::Clear() {
     leaderboardListHolder->SetActive(false);
     allTimeLeaderboardListHolder->SetActive(false);
     waitingText->SetActive(false);
+}
+
+void LeaderboardList::SetupLeaderboard(RaidBoard leaderboardInfo, int raidCash,
+                                       const List<RewardCashInterval>& cashIntervals) {
+    Clear();
+    if (!leaderboardInfo || leaderboardInfo->empty()) return waitingText->SetActive(true);
+    const auto fill = [&](LeaderboardElement& row, int i) {
+        const RaidLeaderboardEntry& entry = (*leaderboardInfo)[i];
+        row.gameObject().SetName(fmt::format("LeaderboardPlayer_{}", i));
+        row.SetupElement(entry, RewardCashInterval::CashForRank(cashIntervals, raidCash, entry.rank));
+    };
+    FillRewardRows<LeaderboardElement>(*leaderboardListHolder, RowTemplate(LeaderboardType::RaidContribution),
+                                       leaderboardInfo->count(), fill);
+}
+
+void LeaderboardList::SetupLeaderboard(RaidBoard allTime, RaidBoard last7Days) {
+    Clear();
+    if (!allTime || allTime->empty()) return waitingText->SetActive(true);
+    const auto fill = [&](AllTimeLeaderboardElement& row, int i) {
+        const RaidLeaderboardEntry& entry = (*allTime)[i];
+        row.gameObject().SetName(fmt::format("AllTimeLeaderboardPlayer_{}", i));
+        row.SetupElement(entry, last7Days ? ScoreOn(*last7Days, entry.player_id) : 0);
+    };
+    FillRewardRows<AllTimeLeaderboardElement>(
+        *allTimeLeaderboardListHolder, RowTemplate(LeaderboardType::RaidAllTimeContribution), allTime->count(), fill);
+}
+
+void LeaderboardList::SetupLeaderboard(const Donations::DonationStateResponse& state, bool isNormalLeaderboard) {
+    Clear();
     isNormalLeaderboard ? ShowRun(state) : ShowAllTime(state);
 }
 

@@ -5,6 +5,8 @@
 
 class Image;
 class Label;
+struct RaidLeaderboardEntry;
+struct RewardCashInterval;
 
 ENUM(LeaderboardType, RaidContribution, RaidAllTimeContribution, DonationsContribution, DonationsAllTimeContribution);
 
@@ -33,14 +35,22 @@ private:
     Ref<Label> pointsValueText;
 };
 
-class GuildLeaderboardAllTimeDonationElement : public MemberBoardRow {
+class AllTimeBoardRow : public MemberBoardRow {
 public:
-    void SetupElement(const Donations::LeaderboardEntry& info, int64_t last7DaysScore, int rank);
-
     DERIVED_FIELDS(MemberBoardRow, allTimePointsValueText, last7DaysPointsValueText)
+
+protected:
+    void ShowScores(std::string_view playerId, int rank, int64_t allTimeScore, int64_t last7DaysScore);
 
 private:
     Ref<Label> allTimePointsValueText, last7DaysPointsValueText;
+};
+
+class GuildLeaderboardAllTimeDonationElement : public AllTimeBoardRow {
+public:
+    void SetupElement(const Donations::LeaderboardEntry& info, int64_t last7DaysScore, int rank) {
+        ShowScores(info.player_id, rank, info.score, last7DaysScore);
+    }
 };
 
 // The rows of a members' board, with a holder for each of its two tabs.
@@ -53,13 +63,18 @@ public:
         Ref<GameObject> leaderboardItem;
     };
 
-    // Pending(raids): the two raid boards.
+    // Null counts as empty.
+    using RaidBoard = const List<RaidLeaderboardEntry>*;
+
+    void SetupLeaderboard(RaidBoard leaderboardInfo, int raidCash, const List<RewardCashInterval>& cashIntervals);
+    void SetupLeaderboard(RaidBoard allTime, RaidBoard last7Days);
     // Ranks by score, whatever ranks the server gave.
     void SetupLeaderboard(const Donations::DonationStateResponse& state, bool isNormalLeaderboard);
 
     FIELDS(leaderboardListHolder, allTimeLeaderboardListHolder, leaderboardList, waitingText)
 
 private:
+    void Clear();
     void ShowRun(const Donations::DonationStateResponse& state);
     void ShowAllTime(const Donations::DonationStateResponse& state);
     const GameObject& RowTemplate(LeaderboardType type) const;

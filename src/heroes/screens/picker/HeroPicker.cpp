@@ -7,6 +7,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
+#include "guilds/raids/screens/graph/RaidGraphMenu.h"
 #include "heroes/screens/picker/HeroSelectionHeroesList.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "liveops/towers/TowersManager.h"
@@ -41,6 +42,7 @@ void HeroPicker::Open(std::string id, std::string_view place, EntryTerms entryTe
     if (!IsContentActive()) Subscribe();
     content->SetActive(true);
     MissionActions::ShowBarsOfMap(false);
+    if (RaidGraphMenu::exists()) RaidGraphMenu::instance()->SetCovered(true);
     MapManager::instance()->DisableControls(false);
 
     title->SetText(place);
@@ -58,6 +60,7 @@ void HeroPicker::HideContent() {
         MapManager::instance()->EnableControls();
         MissionActions::ShowBarsOfMap(true);
     }
+    if (RaidGraphMenu::exists()) RaidGraphMenu::instance()->SetCovered(false);
     Unsubscribe();
     if (terms.gameMode == GameMode::Raid) OnRaidNodeClosed();
 }

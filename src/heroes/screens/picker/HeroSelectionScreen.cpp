@@ -84,6 +84,7 @@ Routine HeroSelectionScreen::AsyncStartMission(std::shared_ptr<Mission> mission)
     HideContent();
     MapManager::instance()->HideMap();
     TowersManager::instance()->HideAllTowers();
+    GuildsRaidsManager::instance()->HideContentInterface(GuildsRaidsInterface::RaidGraphMenu);
     if (mission->IsInTower()) ReportTowerMissionStart(*mission);
 }
 

@@ -9,7 +9,7 @@
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
-#include "guilds/raids/RaidGraphMenu.h"
+#include "guilds/raids/screens/graph/RaidGraphMenu.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"

@@ -39,7 +39,7 @@ GvOnline::NewsItem RaidLetter(const RaidGrid& grid, float completion, const List
     letter.i18n.ru_RU = {
         fmt::format("Рейд окончен: {}", grid.name),
         fmt::format("Ваша гильдия прошла {}% рейда и {}. Вы заняли {}-е место. Очки: {}. Вот ваша доля.", percent,
-                    tier("достигла ранга {}", "осталась без ранга"), result.rank, result.score)};
+                    tier("получила разряд {}", "осталась без разряда"), result.rank, result.score)};
     auto& rewards = letter.action_definition.rewards;
     for (const RaidReward& prize : prizes)
         rewards.push_back({prize.reward_type, prize.reward_tag1, static_cast<int>(prize.value)});

@@ -10,6 +10,7 @@ class ZoomObject : public Component, public WheelHandler {
 public:
     // By how many pixels the fingers moved apart. The width of the screen adds 1 to the scale.
     void Pinch(float spread);
+    float smallestScale() const { return minScale; }
     void OnWheel(const PointerEvent& event) override;
 
     FIELDS(minScale, maxScale, defaultScale, scrollRect)

@@ -1,3 +1,0 @@
-#include "guilds/raids/RaidGraphMenu.h"
-
-REGISTER_COMPONENT(RaidGraphMenu)

@@ -1,3 +1,0 @@
-#include "guilds/raids/RaidRewardRows.h"
-
-REGISTER_COMPONENT(RankBonusItem)
