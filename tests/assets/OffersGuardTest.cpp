@@ -102,7 +102,8 @@ TEST_F(OffersGuard, ForYearsThereIsOneWheelWhosePriceCanBeEarnedAndNoLinkIsDead)
 
             List<std::string> open{"", "Wheel", "SpecialDeals"};
             for (const ScheduleType type :
-                 {ScheduleType::Event, ScheduleType::Summon, ScheduleType::Bundle, ScheduleType::Market}) {
+                 {ScheduleType::Event, ScheduleType::Summon, ScheduleType::Bundle, ScheduleType::Market,
+                  ScheduleType::TowerOfDoom, ScheduleType::GuildContest}) {
                 for (const auto& run : runs(type)) open.push_back(run.item_id);
             }
             const auto isOpen = [&](const std::string& id) { return open.Contains(id); };

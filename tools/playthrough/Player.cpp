@@ -103,7 +103,7 @@ void Player::Perform(const Command& command) {
                                       {"give", &Player::Give, 1, 2},
                                       {"finish", &Player::Finish, 1, 1},
                                       {"promotions", &Player::Promotions, 0, 0},
-                                      {"climb", &Player::Climb, 1, 1},
+                                      {"climb", &Player::Climb, 1, 2},
                                       {"announcements", &Player::Announcements, 1, 1},
                                       {"settle", &Player::Settle, 0, 0},
                                       {"tournament", &Player::PlayTournament, 3, 3},
@@ -295,8 +295,12 @@ void Player::Climb(const Command& command) {
     const auto& graph =
         TowersManager::instance()->GetTowerManager(ParseEnum<GameMode>(command.arguments[0].text))->ActiveGraph();
     if (!graph) throw GameError("that tower is not running");
+    const int goal =
+        command.arguments.count() > 1 ? Strings::Parse<int>(command.arguments[1].text) : graph->Count() - 1;
+    const TowerEvent::Node* target = graph->GetNode(goal);
+    if (!target) throw GameError("the tower has no such node");
     for (TowerEvent::Node* node : graph->Nodes()) {
-        if (node->Index == graph->Count() - 1) continue;
+        if (node == target || node->Floor() > target->Floor()) continue;
         node->UnlockAdjacentNodes();
         node->FinishNode(true);
     }

@@ -2,6 +2,7 @@
 
 #include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
+#include "engine/scene/Templates.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/Button.h"
@@ -101,8 +102,9 @@ Ref<BlockingPopupWithButton> PopupReferences::ShowBlockingPopupWithButton(std::s
 }
 
 Ref<BlockingPopupWithButton> PopupReferences::ShowSpinnerWithCancel(Callback onCancel) {
-    return ShowBlockingPopupWithButton("", Locale::GetString("String_please_wait"), Locale::GetString("String_cancel"),
-                                       std::move(onCancel));
+    const auto popup = Open<BlockingPopupWithButton>(Templates::Load("Popups/WaitingWithCancel"));
+    popup->SetUp("", Locale::GetString("String_please_wait"), Locale::GetString("String_cancel"), std::move(onCancel));
+    return popup;
 }
 
 Ref<InfoPopupBehavior> PopupReferences::ShowActionNotAvailableOfflinePopup() {

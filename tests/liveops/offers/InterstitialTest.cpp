@@ -1,8 +1,11 @@
 #include "OffersTest.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/RectTransform.h"
+#include "guilds/GuildsRaidsManager.h"
 #include "liveops/events/screens/EventsMenu.h"
 #include "liveops/offers/interstitials/InterstitialDeeplinkManager.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
+#include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "shop/screens/MarketShopMenu.h"
 #include "tutorial/MapIsClear.h"
@@ -68,7 +71,14 @@ TEST_F(Promotions, ComeByPriorityAnHourApartOnceADayAndSoOftenInARun) {
 }
 
 TEST_F(Promotions, OneForBlockedRaidsHoldsTheOthersBack) {
-    LaunchWithOffers();
+    Launch();
+    server().Tamper([](const ApiRequest& request, RawReply& reply) {
+        if (request.path == "/v2/auth/login")
+            reply.body = Strings::Replace(reply.body, R"("status":64)", R"("status":4)");
+    });
+    Restart();
+    AwaitOffers();
+    ASSERT_TRUE(GuildsRaidsManager::instance()->BlockGuildsAndRaids());
     Offer({{.id = "Raids", .nb_shows = 1, .target = "Raid"}, {.id = "Other", .nb_shows = 1, .ui_priority = 1}});
     EXPECT_EQ(ShownAfter(0), "");
 }
@@ -112,6 +122,7 @@ TEST_F(Promotions, LinksLeadToWhatTheyName) {
         {"SpecialDeals", [] { return MarketShopMenu::instance()->IsContentActive(); }},
         {"Market|Market_Peace_1|Market_Peace_2|Market_Peace_3|Market_Peace_4",
          [] { return MarketShopMenu::instance()->IsContentActive(); }},
+        {"ToD2", [] { return TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToD)->IsContentActive(); }},
         {"Summon|Nothing", MapIsClear},
         {"Bundle|Nothing", MapIsClear},
         {"Market|Nothing", MapIsClear},

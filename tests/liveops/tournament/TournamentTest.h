@@ -15,6 +15,7 @@
 #include "liveops/tournament/screens/CRUXMenu.h"
 #include "liveops/tournament/screens/team/CRUXHeroSelectionScreen.h"
 #include "missions/model/MissionManager.h"
+#include "state/save/GameStateManager.h"
 #include "support/OnlineTest.h"
 #include "ui/popups/PopupReferences.h"
 
@@ -27,6 +28,8 @@ protected:
     void LaunchTournament() {
         LaunchOnline();
         RunUntil([] { return crux().IsInitialized(); });
+        // Or the week's announcement would cover the hub.
+        GameStateManager::Instance()->lastCRUXInstanceId = crux().GetActiveTournamentId();
         MissionManager::instance()->GetLockMission(CruxManager::FakeCruxMissionId)->save->finished = true;
         MissionManager::instance()->RecalculateUnlockedMissions();
         for (const std::string& id : kTeam) Recruit(id, 1);
