@@ -34,8 +34,9 @@ Routine GuildsRaidsManager::WatchDonations() {
     }
 }
 
+// The client forgets the state with its guild, silently. Until the next guild's is in, there is nothing to show.
 void GuildsRaidsManager::CanRefreshDonations() {
-    if (!Client().IsMember()) somethingToClaimDonations = false;
+    if (!Client().lastRetrievedDonationState()) RefreshDonationsState();
 }
 
 void GuildsRaidsManager::RefreshDonationsState() {

@@ -122,4 +122,25 @@ expect-no "Wipe your feet"
 END
 say bob "Any room here"
 play bob <<<"expect Out/Bubble"
+
+# A server that is killed has lost none of it.
+quit ann bob
+kill_server
+start_server
+play ann <<END
+settle
+tap TabBar/Tabs/Guild
+await "was kicked"
+expect "Pack your things"
+tap GuildTabs/Donations
+await "Guild XP: 50/"
+END
+play bob <<END
+settle
+tap TabBar/Tabs/Guild
+await "Any room here"
+tap GuildTabs/Donations
+await "Limit reached"
+expect-no DonationReward_0/Claim
+END
 quit ann bob

@@ -13,6 +13,8 @@
 
 namespace {
 
+// Far above any real one, and low enough that a guild's sum cannot overflow, here or in a member's game.
+constexpr int64_t kHighestPowerBelieved = 1'000'000'000'000;
 constexpr char kFlagsFile[] = "server/flags.json";
 constexpr size_t kKeyBytes = 32;
 constexpr size_t kLongestIdentifier = 128;
@@ -72,7 +74,7 @@ std::optional<PlayerCard> AccountService::Find(const std::string& playerId) {
     if (!profile.name.empty()) card.name = profile.name;
     if (!profile.avatar.empty()) card.avatar = profile.avatar;
     if (!profile.language.empty()) card.language = profile.language;
-    card.power = std::max<int64_t>(profile.player_power, 0);
+    card.power = std::clamp<int64_t>(profile.player_power, 0, kHighestPowerBelieved);
     return card;
 }
 

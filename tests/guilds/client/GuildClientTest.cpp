@@ -2,6 +2,7 @@
 
 #include "core/time/TimerUtility.h"
 #include "engine/time/Clock.h"
+#include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/contests/GuildContenstContentManager.h"
 #include "guilds/donations/DonationsContent.h"
@@ -272,21 +273,18 @@ protected:
     }
     static int64_t Owned(const char* item) { return InventoryManager::generalInventory().Item(item); }
 
-    // With what the screens' side does about the wallet.
-    static Task<GuildError> Act(std::string_view deed) {
-        GuildError error = GuildError::NoError;
-        if (deed == "create") {
-            error = co_await guilds().CreateGuildAsync({.name = "Mine", .permission = GuildPermissionEnum::Closed});
-            if (error == GuildError::NoError) Add(ItemIds::kSugarloaf, -300);
-        } else if (deed == "donate") {
-            Add(ItemIds::kToken, -20);
-            error = co_await guilds().DonateItem(run().Tasks().front(), 20);
-            if (error != GuildError::NoError) Add(ItemIds::kToken, 20);
-        } else {
-            error = co_await guilds().ClaimReward(run().Rewards().front());
-            if (error == GuildError::NoError) Add(ItemIds::kSugarloaf, 7);
-        }
-        co_return error;
+    static void Act(std::string_view deed) {
+        GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
+        if (deed == "donate") return hub.DonateItem(run().Tasks().front(), 20);
+        if (deed == "claim") return hub.ClaimReward(run().Rewards().front());
+        hub.StartTask(hub.CreateGuild({.name = "Mine", .permission = GuildPermissionEnum::Closed}));
+    }
+    // Whether the wait for it ends without a message.
+    static bool Succeeds(std::string_view deed) {
+        Act(deed);
+        const auto popup = Scenes::FindFirst<BlockingGuildPopup>();
+        RunUntil([&] { return !popup || popup->isClosed() || !popup->IsWaiting(); }, 60);
+        return !popup || popup->isClosed();
     }
 };
 
@@ -302,14 +300,12 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
     if (!arrives) AnswerNext(path, {{502, ""}});
     DropReplies(path, mishap == "noReply" ? 3 : 1);
     if (mishap == "firstReplyLost") {
-        EXPECT_EQ(Await(Act(deed)), GuildError::NoError);
-        Save();
+        EXPECT_TRUE(Succeeds(deed));
     } else if (mishap == "noReply") {
-        EXPECT_EQ(Await(Act(deed), 60), GuildError::MaximumRetryAttemptsReached);
-        EXPECT_NE(Await(Act(deed)), GuildError::NoError);
-        Save();
+        EXPECT_FALSE(Succeeds(deed));
+        EXPECT_FALSE(Succeeds(deed));
     } else {
-        Tasks::Start(Act(deed), &online());
+        Act(deed);
         RunFor(1);
     }
 

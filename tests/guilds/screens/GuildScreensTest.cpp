@@ -148,6 +148,19 @@ TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {
     EXPECT_FALSE(hub().SomethingToClaimDonations());
 }
 
+TEST_F(GuildScreens, TheDonationsOfAGuildThatWasLeftAreNotShownInTheNext) {
+    BeginInOwls();
+    hub().LeaveGuild();
+    EXPECT_EQ(Outcome(), "");
+    EXPECT_FALSE(hub().SomethingToClaimDonations());
+    AnswerNext("/v2/guilds/donations/current", {{400, R"({"code": 400, "errorCode": 5201})"}});
+    ann.Do("update", OutsidePlayer::Details("Owls"));
+    hub().JoinGuild(owls);
+    EXPECT_EQ(Outcome(), "");
+    EXPECT_FALSE(hub().CanAccessDonationsMenu());
+    RunUntil([] { return hub().CanAccessDonationsMenu(); }, 40);
+}
+
 TEST_F(GuildScreens, AStateThatListsNothingAndHasEndedLeavesNoButton) {
     BeginInOwls();
     wallet().SetItem(ItemIds::kToken, 100);

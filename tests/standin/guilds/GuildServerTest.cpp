@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/time/Clock.h"
 #include "support/GuildContent.h"
 #include "support/OutsidePlayer.h"
@@ -332,6 +334,11 @@ TEST_F(GuildServer, TheFirstPlayerFindsGuildsToJoinAndBoardsToPage) {
     EXPECT_TRUE(ann.Do("leaderboard/local/paged", russian)["me"].IsNull());
     EXPECT_EQ(ann.Do("leaderboard/local", russian)["top"][0]["guild"]["language"], "ru_RU");
 
+    // Whatever a member claims, the others' games can still add the guild up.
+    cat.Do("/v2/players/profile", Value::Map({{"player_power", INT64_MAX}}));
+    EXPECT_LT(cat.Join(ann.Guild()["info"]["id"].AsString())["active"]["members"][1]["player_info"]["power"].AsLong(),
+              INT64_MAX / 24);
+
     // The server does not hold a power that it last heard of long ago against a player.
     const Value strongest = bob.Do("search/query", Value::Map({{"query", "Route 66"}}))["results"][0];
     ASSERT_GT(strongest["power_level_requirement"].AsInt(), 0);
@@ -353,16 +360,25 @@ TEST_F(GuildServer, SimulatedOfficersAcceptSoonAndAlsoWhileThePlayerIsAway) {
     EXPECT_EQ(bob.Do("current")["state"], 3);
 }
 
-TEST_F(GuildServer, JoiningASimulatedGuildDoesNotChangeItsScore) {
+TEST_F(GuildServer, JoiningASimulatedGuildFindsItAsItWasShown) {
     const Value before = ann.Do("contest/current/leaderboard", Value::Map())["page"];
     const auto open = std::ranges::find_if(before.items(), [](const Value& entry) {
-        return entry["guild"]["permission"] == 0 && entry["guild"]["members_count"] == 20;
+        return entry["guild"]["permission"] == 0 && entry["guild"]["members_count"].AsInt() < 15;
     });
     ASSERT_NE(open, before.items().end());
     ann.Join((*open)["guild"]["id"].AsString());
+    EXPECT_EQ(ann.Guild()["members"].count(), (*open)["guild"]["members_count"].AsInt() + 1);
     EXPECT_GT((*open)["score"].AsInt(), 0);
     EXPECT_EQ(ann.Do("donations/current")["earned_xp"], (*open)["score"]);
     EXPECT_EQ(ann.Do("contest/current/leaderboard", Value::Map())["me"]["score"], (*open)["score"]);
+
+    // Two days of talk are there to read, and the last twenty lines all differ.
+    List<std::string> said;
+    for (const std::string& line : Thread(ann, (*open)["guild"]["id"].AsString())) {
+        if (line.starts_with("Standard ")) said.push_back(line.substr(line.find(' ', sizeof "Standard")));
+    }
+    EXPECT_NEAR(said.count(), 48 * 60 / 45, 1);
+    EXPECT_EQ(std::set(said.end() - std::min(said.count(), 20), said.end()).size(), 20);
 }
 
 TEST_F(GuildServer, APlayersGuildFillsAndLivesTheSameHoweverOftenTheyLook) {

@@ -8,8 +8,6 @@ namespace {
 
 constexpr int kGuildsOnAPage = 50;
 constexpr size_t kMostGuildsFound = 20;
-// Far above any real one, and low enough that a guild's sum cannot overflow.
-constexpr int64_t kHighestPowerCounted = 1'000'000'000'000;
 
 List<GuildInfo> FirstFound(List<GuildInfo> guilds) {
     guilds.resize(std::min(guilds.size(), kMostGuildsFound));
@@ -63,7 +61,7 @@ GuildLeaderboardPage GuildBoards::PageByPower(const GuildActor& viewer, std::str
 GuildBoards::Scores GuildBoards::Powers(DateTime now) {
     Scores powers;
     for (const GuildSeat& seat : store.AllMembers())
-        powers[seat.guild_id] += std::min(store.CardOf(seat.player_id, now).power, kHighestPowerCounted);
+        powers[seat.guild_id] += store.CardOf(seat.player_id, now).power;
     return powers;
 }
 

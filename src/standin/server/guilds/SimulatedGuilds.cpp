@@ -8,9 +8,9 @@ namespace {
 constexpr int kSecondsInAGuildStep = 60;
 constexpr int kMostGuildSteps = 2 * 24 * 60;
 constexpr int kSecondsToAnswerAnApplication = 20;
+constexpr int kStepsForALineOfTalk = 45;
 
 // The chances are for one step.
-constexpr float kChanceToTalk = 1.0f / 45;
 constexpr float kChanceToRecruitWhileSmall = 0.5f, kChanceToRecruit = 1.0f / 120;
 constexpr int kSmallGuild = 5;
 // Simulated players leave the last seats to real ones.
@@ -41,6 +41,14 @@ bool HasRealNewcomer(const List<GuildSeat>& members, DateTime stepTime) {
         const int64_t seconds = stepTime.ToUnixSeconds() - seat.at;
         return seconds > 0 && seconds <= kSecondsInAGuildStep && !seat.IsSimulated() && !seat.IsOfficer();
     });
+}
+
+// One step of every so many has a line. The lines come in turn, so that none is heard again before all the others.
+const std::string* LineOfTalkAt(DateTime stepTime, int64_t guildId, const List<std::string>& lines) {
+    const int64_t step = stepTime.ToUnixSeconds() / kSecondsInAGuildStep;
+    const int64_t turn = step / kStepsForALineOfTalk;
+    const int due = CatchUp::Seeded("talk in " + SubjectOfGuild(guildId), turn).Range(0, kStepsForALineOfTalk);
+    return step % kStepsForALineOfTalk == due ? &lines[static_cast<int>((turn + guildId) % lines.count())] : nullptr;
 }
 
 }  // namespace
@@ -132,10 +140,12 @@ void SimulatedGuilds::Live(int64_t guildId, DateTime until) {
 void SimulatedGuilds::PlayStep(Scene& scene, CatchUp::Step& step) {
     const Words& itsWords = words.At(scene.language);
     if (HasRealNewcomer(scene.members, step.time)) {
-        Talk(scene, step, itsWords.welcomes);
-    } else if (step.random.Value() < kChanceToTalk) {
-        Talk(scene, step, itsWords.talk);
+        Talk(scene, step, PickFrom(itsWords.welcomes, step.random));
+    } else if (const std::string* line = LineOfTalkAt(step.time, scene.guildId, itsWords.talk)) {
+        Talk(scene, step, *line);
     }
+    // The past that is played for a newcomer must leave the guild as it was shown to them.
+    if (std::ranges::all_of(scene.members, &GuildSeat::IsSimulated)) return;
     const int size = scene.members.count();
     const float chance = size < kSmallGuild ? kChanceToRecruitWhileSmall : kChanceToRecruit;
     if (size < kMostSeatsRecruited && step.random.Value() < chance) Recruit(scene, step);
@@ -160,7 +170,7 @@ void SimulatedGuilds::Recruit(Scene& scene, CatchUp::Step& step) {
     }
 }
 
-void SimulatedGuilds::Talk(const Scene& scene, CatchUp::Step& step, const List<std::string>& lines) {
+void SimulatedGuilds::Talk(const Scene& scene, CatchUp::Step& step, const std::string& line) {
     constexpr int kLikelySpeakers = 4;
     List<PlayerCard> speakers;
     for (const GuildSeat& seat : scene.members) {
@@ -171,5 +181,5 @@ void SimulatedGuilds::Talk(const Scene& scene, CatchUp::Step& step, const List<s
     speakers.Sort([](const PlayerCard& a, const PlayerCard& b) { return a.lastActive > b.lastActive; });
     speakers.resize(std::min(speakers.count(), kLikelySpeakers));
     const GuildActor speaker{PickFrom(speakers, step.random).id, step.time};
-    rooms.Say(scene.guildId, speaker, PickFrom(lines, step.random));
+    rooms.Say(scene.guildId, speaker, line);
 }

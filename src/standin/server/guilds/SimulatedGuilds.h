@@ -43,7 +43,7 @@ private:
     void Live(int64_t guildId, DateTime until);
     void PlayStep(Scene& scene, CatchUp::Step& step);
     void Recruit(Scene& scene, CatchUp::Step& step);
-    void Talk(const Scene& scene, CatchUp::Step& step, const List<std::string>& lines);
+    void Talk(const Scene& scene, CatchUp::Step& step, const std::string& line);
 
     ServerWorld& world;
     GuildStore& store;

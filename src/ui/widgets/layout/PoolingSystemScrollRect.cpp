@@ -26,8 +26,7 @@ void PoolingSystemScrollRect::InitData(const List<float>& heightsList) {
 }
 
 void PoolingSystemScrollRect::AddNewItem(const List<float>& heightsList) {
-    const bool fits = scrollRect().content()->size().y <= scrollRect().viewport().size().y;
-    const bool followsTheEnd = fits || scrollRect().verticalPosition() < kNearTheEnd;
+    const bool followsTheEnd = IsNearTheEnd();
     CalcSizesPositionsVertical(heightsList);
     _previousPosition = std::max(std::min(_previousPosition, itemsHeights.count() - 1), 0);
     followsTheEnd ? GoToPosition(0) : FillWindow();
@@ -65,11 +64,23 @@ void PoolingSystemScrollRect::CreateItemsList() {
 // One item a frame, so a fling costs no more than a slow scroll.
 void PoolingSystemScrollRect::OnUpdate() {
     if (itemsHeights.empty()) return;
+    KeepTheEndThroughAResize();
     if (_previousPosition + 1 < itemsHeights.count() && HasScrolledPast(_previousPosition)) {
         Fill(_previousPosition++ + pooledObjectList.count());
     } else if (_previousPosition > 0 && !HasScrolledPast(_previousPosition - 1)) {
         Fill(--_previousPosition);
     }
+}
+
+bool PoolingSystemScrollRect::IsNearTheEnd() const {
+    const bool fits = scrollRect().content()->size().y <= scrollRect().viewport().size().y;
+    return fits || scrollRect().verticalPosition() < kNearTheEnd;
+}
+
+void PoolingSystemScrollRect::KeepTheEndThroughAResize() {
+    const float height = scrollRect().viewport().size().y;
+    if (std::exchange(viewHeight, height) != height && wasNearTheEnd) GoToPosition(0);
+    wasNearTheEnd = IsNearTheEnd();
 }
 
 bool PoolingSystemScrollRect::HasScrolledPast(int index) const {

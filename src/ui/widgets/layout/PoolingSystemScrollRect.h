@@ -26,6 +26,8 @@ private:
     ScrollView& scrollRect() const;
     void CalcSizesPositionsVertical(const List<float>& heights);
     void CreateItemsList();
+    bool IsNearTheEnd() const;
+    void KeepTheEndThroughAResize();
     bool HasScrolledPast(int index) const;
     void FillWindow();
     void Fill(int index);
@@ -41,4 +43,7 @@ private:
     List<float> itemsHeights;
     // Of each item's top, downward from the content's and so negative.
     List<float> itemsPositions;
+    // As of the last frame.
+    float viewHeight = 0;
+    bool wasNearTheEnd = false;
 };
