@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
+#include "guilds/donations/DonationsContent.h"
 #include "guilds/screens/GuildAvatarsManager.h"
 #include "guilds/screens/GuildsMenu.h"
 #include "guilds/screens/boards/GuildsLeaderboard.h"
@@ -28,7 +29,9 @@ protected:
     void Begin() {
         ProvideGuildContent();
         LaunchOnline();
-        RunUntil([] { return client().IsInitialized(); });
+        RunUntil([] { return client().IsInitialized() && !DonationsContent::instance()->GetActiveModels().empty(); });
+        // Its announcement would cover the menu.
+        DonationsContent::instance()->GetActiveModels().At("Run")->SetEventPopupShowed(true);
     }
     // As a member of Ann's guild. It is closed, so that no simulated player walks in.
     void BeginInOwls() {

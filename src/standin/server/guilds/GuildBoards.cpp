@@ -60,8 +60,7 @@ GuildLeaderboardPage GuildBoards::PageByPower(const GuildActor& viewer, std::str
 
 GuildBoards::Scores GuildBoards::Powers(DateTime now) {
     Scores powers;
-    for (const GuildSeat& seat : store.AllMembers())
-        powers[seat.guild_id] += store.CardOf(seat.player_id, now).power;
+    for (const GuildSeat& seat : store.AllMembers()) powers[seat.guild_id] += store.CardOf(seat.player_id, now).power;
     return powers;
 }
 
