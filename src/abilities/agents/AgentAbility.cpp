@@ -2,9 +2,7 @@
 
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
-#include "core/util/SkeletonUtilities.h"
 #include "engine/particles/ParticleSystem.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
 void AgentAbility::EndAbility() {
@@ -55,8 +53,4 @@ void EngulfingAgentAbility::Engulf(ZombieDebuff debuff, AbilityDamageType weapon
 void EngulfingAgentAbility::ApplyToField(float) {
     SkillUtils::ApplyAbilityDamage(abilityDamageParameter);
     SkillUtils::ApplyDebuffToZombie(abilityDebuffParamter);
-}
-
-void ResetAgentPose(Hero& hero) {
-    SpineUtilities::ClearTrackAndResetSkeleton(*hero.skeleton, 0);
 }

@@ -45,17 +45,6 @@ private:
     AbilityDebuffParamter abilityDebuffParamter;
 };
 
-// Makes the state begin from the setup pose.
-void ResetAgentPose(Hero& hero);
-
 // The state of an agent who acts at each fire event.
 template <class Ability, void (Ability::*act)()>
-class AgentFireState : public FireForwardingState<Ability, act> {
-public:
-    using FireForwardingState<Ability, act>::FireForwardingState;
-
-    void Begin(HeroState* lastState) override {
-        ResetAgentPose(*this->_hero);
-        FireForwardingState<Ability, act>::Begin(lastState);
-    }
-};
+using AgentFireState = FromSetupPose<FireForwardingState<Ability, act>>;

@@ -26,19 +26,15 @@ private:
     Ref<GameObject> redScreenParticles;
 };
 
-class AgentInsectAbilityState : public AbilityState<AgentInsectActivatedAbility> {
+class AgentInsectAbilityState
+    : public FromSetupPose<
+          BeginForwardingState<AgentInsectActivatedAbility, &AgentInsectActivatedAbility::ProcessAbility>> {
 public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        ResetAgentPose(*_hero);
-        AbilityState::Begin(lastState);
-        ability().ProcessAbility();
-    }
+    using FromSetupPose::FromSetupPose;
 
     void End(HeroState* nextState) override {
         ability().EndAbility();
-        AbilityState::End(nextState);
+        FromSetupPose::End(nextState);
     }
 };
 

@@ -32,6 +32,8 @@ public:
         hitZombies.StartOverAt(zombies.count());
     }
 
+    void EndVolley() { EndAbility(); }
+
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, muzzleParticles, boneName)
 
 private:
@@ -72,27 +74,9 @@ private:
     ZombieTurns hitZombies;
 };
 
-class AgentYAbilityState : public AbilityState<AgentYActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        ResetAgentPose(*_hero);
-        AbilityState::Begin(lastState);
-        ability().StartAbility();
-    }
-
-    void End(HeroState* nextState) override {
-        AbilityState::End(nextState);
-        ability().EndAbility();
-    }
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        const bool isShot = event.name == _heroEvents->fire || event.name == _heroEvents->fireSecondGun;
-        if (isShot) ability().ProcessAbility();
-    }
-};
+using AgentYAbilityState =
+    FromSetupPose<VolleyState<AgentYActivatedAbility, &AgentYActivatedAbility::StartAbility,
+                              &AgentYActivatedAbility::ProcessAbility, &AgentYActivatedAbility::EndVolley>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> AgentYActivatedAbility::CreateState() {
     return std::make_unique<AgentYAbilityState>(hero());

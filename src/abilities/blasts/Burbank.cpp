@@ -1,4 +1,4 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
@@ -15,12 +15,13 @@ public:
         return ActivatedAbility::GetBaseAbilityDamage(target) * NodeValue(AbilityId::HeroAbility) / 100;
     }
 
-    void DoAbility() const {
+    void FaceTheRoad() { hero().ResetLookAt(); }
+
+    void DoAbility() {
         const DamageInformation flash = SkillUtils::AbilityHit(
             hero(), GetBaseAbilityDamage(nullptr), transform().position(), {0, 1, 0}, RagdollDamageHint::None);
-        const List<Ref<Zombie>>& wave = LevelManager::instance()->activeZombies;
-        for (Zombie* zombie : List(wave)) zombie->Hit(flash);
-        for (Zombie* zombie : List(wave)) zombie->ApplyDebuffStates(ZombieDebuff::Blinded, kForGood, &hero(), 0);
+        for (Zombie* zombie : List(LevelManager::instance()->activeZombies)) zombie->Hit(flash);
+        SkillUtils::DebuffWave(hero(), ZombieDebuff::Blinded, kForGood);
     }
 
 private:
@@ -30,20 +31,8 @@ private:
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 };
 
-class BurbankAbilityState : public AbilityState<BurbankActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        AbilityState::Begin(lastState);
-        _hero->ResetLookAt();
-    }
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        if (event.name == "FIRE") ability().DoAbility();
-    }
-};
+using BurbankAbilityState = BeginAndFireState<BurbankActivatedAbility, &BurbankActivatedAbility::FaceTheRoad,
+                                              &BurbankActivatedAbility::DoAbility>;
 
 std::unique_ptr<ActivatedAbilityHeroState> BurbankActivatedAbility::CreateState() {
     return std::make_unique<BurbankAbilityState>(hero());

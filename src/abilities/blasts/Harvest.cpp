@@ -15,8 +15,7 @@
 class HarvestActivatedAbility : public ActivatedAbility {
 public:
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
-        return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(hero().meleeWeapon->GetDamage(target), &hero(),
-                                                                   AbilityId::AbilityDamage, target);
+        return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target);
     }
 
     void PayHealth() const {

@@ -1,7 +1,6 @@
-#include "battle/abilities/ForwardingStates.h"
+#include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "core/pools/PoolManager.h"
-#include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -10,7 +9,7 @@ class IrvineActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return abilityTime; }
 
-    void StartAbility() const {
+    void StartAbility() {
         AbilityDebuffParamter weakness{.debuffToApply = ZombieDebuff::Vulnerable,
                                        .basedOnChance = true,
                                        .chance = NodeChance(AbilityId::AbilityPowerModifier2),
@@ -51,18 +50,14 @@ private:
     Ref<GameObject> hitParticles;
 };
 
-class IrvineAbilityState : public FireForwardingState<IrvineActivatedAbility, &IrvineActivatedAbility::HitTheGround> {
+class IrvineAbilityState
+    : public FromSetupPose<BeginAndFireState<IrvineActivatedAbility, &IrvineActivatedAbility::StartAbility,
+                                             &IrvineActivatedAbility::HitTheGround>> {
 public:
-    using FireForwardingState::FireForwardingState;
-
-    void Begin(HeroState* lastState) override {
-        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), 0);
-        FireForwardingState::Begin(lastState);
-        ability().StartAbility();
-    }
+    using FromSetupPose::FromSetupPose;
 
     void End(HeroState* nextState) override {
-        FireForwardingState::End(nextState);
+        FromSetupPose::End(nextState);
         ability().StopAbility();
     }
 };

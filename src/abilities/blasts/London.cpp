@@ -1,7 +1,6 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "core/pools/PoolManager.h"
-#include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -39,15 +38,8 @@ private:
     std::string spearBoneName;
 };
 
-class LondonAbilityState : public FireForwardingState<LondonActivatedAbility, &LondonActivatedAbility::ApplyDamage> {
-public:
-    using FireForwardingState::FireForwardingState;
-
-    void Begin(HeroState* lastState) override {
-        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), trackIndex);
-        FireForwardingState::Begin(lastState);
-    }
-};
+using LondonAbilityState =
+    FromSetupPose<FireForwardingState<LondonActivatedAbility, &LondonActivatedAbility::ApplyDamage>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> LondonActivatedAbility::CreateState() {
     return std::make_unique<LondonAbilityState>(hero());

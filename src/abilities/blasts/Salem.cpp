@@ -32,13 +32,8 @@ private:
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 };
 
-class SalemAbilityState : public EventForwardingState<SalemActivatedAbility, &SalemActivatedAbility::StrikeAll> {
-public:
-    using EventForwardingState::EventForwardingState;
-
-private:
-    void OnAnimationComplete(TrackRef) override { _hero->ChangeToDefaultState(); }
-};
+using SalemAbilityState =
+    EndingWithAnimation<EventForwardingState<SalemActivatedAbility, &SalemActivatedAbility::StrikeAll>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> SalemActivatedAbility::CreateState() {
     return std::make_unique<SalemAbilityState>(hero());

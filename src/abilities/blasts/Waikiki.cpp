@@ -3,7 +3,6 @@
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "heroes/stats/SkillsManager.h"
 
 // Each breaker washes the whole wave back and hurts it. His talents may slow it, and afterwards turn it on him.
 class WaikikiActivatedAbility : public ActivatedAbility {
@@ -11,8 +10,7 @@ public:
     float GetBaseDurationTime() const override { return kSeconds; }
 
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
-        const GVNumber blow = hero().meleeWeapon->GetDamage(target);
-        return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(blow, &hero(), AbilityId::AbilityDamage, target) *
+        return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target) *
                (NodeValue(AbilityId::HeroAbility) / 100);
     }
 
@@ -23,8 +21,8 @@ public:
             zombie->Knockback({1, 0, 0}, &hero(), 0, kWashDistance);
             zombie->Hit(hit);
         }
-        if (!SkillUtils::Roll(NodeValue(AbilityId::AbilityPowerModifier))) return;
-        for (Zombie* zombie : wave()) zombie->ApplyDebuffStates(ZombieDebuff::Slowed, kSlowSeconds, &hero(), 0);
+        if (SkillUtils::Roll(NodeValue(AbilityId::AbilityPowerModifier)))
+            SkillUtils::DebuffWave(hero(), ZombieDebuff::Slowed, kSlowSeconds);
     }
 
     void Finish() override {

@@ -18,7 +18,7 @@ public:
     // The trigger after one that got through is ignored.
     void TriggerInstant() override {
         if (std::exchange(secondTrigger, false)) return;
-        if (IsLearnt(AbilityId::Ability) &&
+        if (SkillUtils::IsLearnt(*this, AbilityId::Ability) &&
             !SkillUtils::Roll(SkillUtils::TeamConditionedValue(*this, AbilityId::Ability)))
             return;
         secondTrigger = true;
@@ -54,11 +54,6 @@ private:
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }
 
-    bool IsLearnt(AbilityId id) const {
-        const SkillTreeNode* node = GetNode(id);
-        return node && node->currentLevel > 0;
-    }
-
     static float CenterJoustAxisZ() {
         float sum = 0;
         for (const Hero* member : Party()) sum += member->transform().position().z;
@@ -72,7 +67,7 @@ private:
         for (float sinceScan = 0;; sinceScan += Time::delta()) {
             const Vec3 rear = rearBone.worldPosition();
             const Vec3 tip = tipBone.worldPosition();
-            if (sinceScan > timeStepSize && IsLearnt(AbilityId::HeroAbility)) {
+            if (sinceScan > timeStepSize && SkillUtils::IsLearnt(*this, AbilityId::HeroAbility)) {
                 sinceScan -= timeStepSize;
                 StrikeBehind(tip - Vec3(boneOffsetOnX, 0, 0));
             }
@@ -86,8 +81,8 @@ private:
         const GVNumber damage = GetBaseAbilityDamage(nullptr) * (NodeValue(AbilityId::HeroAbility) / 100);
         const DamageInformation hit =
             SkillUtils::AbilityHit(hero(), damage, point, {0, 1, 0}, RagdollDamageHint::Ability);
-        const bool stuns =
-            IsLearnt(AbilityId::AbilityPowerModifier) && SkillUtils::Roll(NodeChance(AbilityId::AbilityPowerModifier));
+        const bool stuns = SkillUtils::IsLearnt(*this, AbilityId::AbilityPowerModifier) &&
+                           SkillUtils::Roll(NodeChance(AbilityId::AbilityPowerModifier));
         for (Zombie* zombie : List(LevelManager::instance()->activeZombies)) {
             if (!zombie || zombie->IsDead() || struckZombies.Contains(zombie)) continue;
             const Vec3 position = zombie->transform().position();
@@ -109,7 +104,8 @@ private:
             const Vec3 away = Ground::Direction(hero().transform().position(), zombie.transform().position());
             zombie.Knockback(away, &hero(), 0, knockbackDistance);
         }
-        isFirst ? zombie.QueueDieByHeroInstantly(&hero()) : zombie.Hit(hit);
+        if (isFirst) return zombie.QueueDieByHeroInstantly(&hero());
+        zombie.Hit(hit);
     }
 
     float knockbackDistance = 20;

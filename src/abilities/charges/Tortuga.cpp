@@ -10,7 +10,6 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/AbilityId.h"
-#include "heroes/stats/SkillsManager.h"
 
 // Spins across the field, striking once each zombie that her leg comes near. A talent raises the squad's damage too.
 class TortugaActivatedAbility : public ActivatedAbility {
@@ -19,8 +18,7 @@ public:
 
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
         const float percent = SkillUtils::TeamConditionedValue(*this, AbilityId::HeroAbility);
-        return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(
-            hero().meleeWeapon->GetDamage(target) * (percent / 100), &hero(), AbilityId::AbilityDamage, target);
+        return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target) * (percent / 100);
     }
 
     void StartAbility() {
@@ -61,17 +59,14 @@ private:
         if (!node || node->currentLevel <= 0) return;
         for (Hero* member : Party()) {
             const float extra = member->data->Tags().Contains("Seafarer") ? node->GetCurrentSecondaryValue() : 0;
-            Buff& buff = SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponDamage, node->GetCurrentValue() + extra,
-                                             BuffDurationType::timer, GetActiveDurationTime());
-            buff.skillTreeNode = &hero().data->skillTree().skills[kWeaponTagsIndex];
+            SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponDamage, node->GetCurrentValue() + extra,
+                                BuffDurationType::timer, GetActiveDurationTime(), SkillUtils::BuffNode::NextTalent);
         }
     }
 
     static constexpr float kSeconds = 4;
     static constexpr float kBleedPercent = 10;
     static constexpr float kIncapacitatePercent = 50;
-    // The node of her tree that says which weapons the buff is for.
-    static constexpr int kWeaponTagsIndex = 6;
 
     float range = 30;
     List<SpawnRef<Zombie>> hitZombies;

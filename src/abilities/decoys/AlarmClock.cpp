@@ -1,6 +1,7 @@
 #include "abilities/decoys/Decoy.h"
 #include "battle/abilities/AbilityManager.h"
 #include "battle/abilities/ForwardingStates.h"
+#include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/Throwing.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/scenery/BackgroundChooser.h"
@@ -30,7 +31,6 @@ public:
 private:
     // The clock's own first clip shows its fall.
     static constexpr float kThrowSeconds = 0.7f;
-    static constexpr float kBlastRange = 5;
 
     void OnStart() override {
         ActivatedAbility::OnStart();
@@ -52,13 +52,9 @@ private:
         SoundManager::instance()->PlaySound("ability_cock_crow");
         co_await alarmClock.Lure(GetActiveDurationTime());
         if (!alarmClock.object()) co_return;
-        if (const float seconds = Total(AbilityId::AbilityPowerModifier); seconds > 0) SlowZombies(seconds);
+        if (const float seconds = Total(AbilityId::AbilityPowerModifier); seconds > 0)
+            SkillUtils::DebuffWave(hero(), ZombieDebuff::Slowed, seconds);
         alarmClock.Explode(*this, explosionParticles, NodeSecondaryValue(AbilityId::HeroAbility));
-    }
-
-    void SlowZombies(float duration) const {
-        for (Zombie* zombie : List(LevelManager::instance()->activeZombies))
-            zombie->ApplyDebuffStates(ZombieDebuff::Slowed, duration, &hero(), 0);
     }
 
     Ref<GameObject> alarmClockTemplate;

@@ -7,7 +7,6 @@
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/stats/AbilityId.h"
@@ -22,7 +21,7 @@ public:
     void Aim() { AimForThrow(hero()); }
 
     void ThrowGrenade() {
-        const Vec3 start = hero().skeleton->GetBone("hand23").worldPosition();
+        const Vec3 start = HandPoint(hero());
         GameObject& thrown = meat.Replace(*this, *grenadeTemplate);
         if (!isInstantAbility) AbilityManager::instance()->Show(&thrown);
         const Vec3 target = LevelManager::instance()->AcquireTargetForAOE(true, false);

@@ -50,8 +50,7 @@ private:
         PlayParticlesInstant(explosionParticles, targetPosition);
         SoundManager::instance()->PlaySound("ability_slide_burst");
         FallingItems::Crush(hero(), damage, targetPosition, planeDoorRadius);
-        for (Zombie* zombie : List(LevelManager::instance()->activeZombies))
-            zombie->ApplyDebuffStates(ZombieDebuff::Confused, NodeSecondaryValue(AbilityId::HeroAbility), &hero(), 0);
+        SkillUtils::DebuffWave(hero(), ZombieDebuff::Confused, NodeSecondaryValue(AbilityId::HeroAbility));
     }
 
     static constexpr float kSecondsAfterFirstDoor = 1;

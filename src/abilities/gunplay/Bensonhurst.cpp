@@ -21,9 +21,8 @@ public:
     }
 
     bool HasRequestedWeapon() const {
-        const SkillTreeNode* node = GetNode(AbilityId::AbilityPowerModifier2);
         const Weapon* weapon = hero().specialWeapon;
-        return node && node->currentLevel > 0 && weapon &&
+        return SkillUtils::IsLearnt(*this, AbilityId::AbilityPowerModifier2) && weapon &&
                (weapon->id == "W_S_ASS_R_08" || weapon->id == "W_S_ASS_L_18");
     }
 

@@ -1,10 +1,9 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/ZombieLists.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
-#include "core/util/SkeletonUtilities.h"
 #include "engine/render/renderers/TrailRenderer.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
@@ -101,26 +100,9 @@ private:
     BoneRef muzzleBone;
 };
 
-class MichiganAbilityState : public AbilityState<MichiganActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), trackIndex);
-        AbilityState::Begin(lastState);
-        ability().StartAbility();
-    }
-
-    void End(HeroState* nextState) override {
-        AbilityState::End(nextState);
-        ability().CleanupAbility();
-    }
-
-    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        AbilityState::ProcessEvent(entry, event);
-        if (event.name == _heroEvents->fire || event.name == _heroEvents->fireSecondGun) ability().ProcessAbility();
-    }
-};
+using MichiganAbilityState =
+    FromSetupPose<VolleyState<MichiganActivatedAbility, &MichiganActivatedAbility::StartAbility,
+                              &MichiganActivatedAbility::ProcessAbility, &MichiganActivatedAbility::CleanupAbility>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> MichiganActivatedAbility::CreateState() {
     return std::make_unique<MichiganAbilityState>(hero());

@@ -20,10 +20,7 @@ public:
 
     int CountBalls() const { return kBalls + static_cast<int>(NodeValue(AbilityId::AbilityPowerModifier2)); }
 
-    bool ThrowsRacket() const {
-        const SkillTreeNode* node = GetNode(AbilityId::AbilityPowerModifier2);
-        return node && node->currentLevel > 0;
-    }
+    bool ThrowsRacket() const { return SkillUtils::IsLearnt(*this, AbilityId::AbilityPowerModifier2); }
 
     void TryToReloadRifles() const {
         if (!SkillUtils::Roll(NodeValue(AbilityId::AbilityPowerModifier))) return;

@@ -7,7 +7,6 @@
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
-#include "heroes/stats/SkillsManager.h"
 #include "ui/sprites/SpriteManager.h"
 
 // Throws his own melee weapon in a loop, on which it cuts each zombie once. A scythe cuts deeper.
@@ -16,8 +15,7 @@ public:
     float GetBaseDurationTime() const override { return totalFlightTime + kThrowSeconds; }
 
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
-        return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(hero().meleeWeapon->GetDamage(target), &hero(),
-                                                                   AbilityId::AbilityDamage, target);
+        return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target);
     }
 
     void DrawWeapon() {

@@ -16,9 +16,7 @@ public:
     float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
 
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
-        SkillTreeNode& node = *GetNode(AbilityId::HeroAbility);
-        const float percent =
-            Skill::CheckSecondaryTeamConditionForNode(node) ? node.GetCurrentChance() : node.GetCurrentValue();
+        const float percent = SkillUtils::ChanceIfConditionMet(*this, NodeValue(AbilityId::HeroAbility));
         return ActivatedAbility::GetBaseAbilityDamage(target) * (percent / 100);
     }
 
@@ -44,9 +42,8 @@ private:
     Routine Airstrike() {
         co_await SweepWithExplosions(GetActiveDurationTime(), [this](Vec3 point) { Explode(point); });
         const AbilityId talent = AbilityId::AbilityPowerModifier;
-        if (!SkillUtils::Roll(NodeChance(talent))) co_return;
-        for (Zombie* zombie : List(LevelManager::instance()->activeZombies))
-            zombie->ApplyDebuffStates(ZombieDebuff::Slowed, NodeDuration(talent), &hero(), 0);
+        if (SkillUtils::Roll(NodeChance(talent)))
+            SkillUtils::DebuffWave(hero(), ZombieDebuff::Slowed, NodeDuration(talent));
     }
 
     void Explode(Vec3 point) {

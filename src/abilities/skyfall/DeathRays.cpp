@@ -44,10 +44,8 @@ void DeathRaysAbility::DeathRayVisual(Vec3 point, bool secondaryRays) {
 
 void DeathRaysAbility::DeathRayDamage(Vec3 point, bool secondaryRays) {
     const GVNumber damage = secondaryRays ? ExtraRayDamage() : SkillUtils::BlastDamage(*this);
-    if (const float seconds = BlindSeconds(); seconds > 0) {
-        for (Zombie* zombie : List(LevelManager::instance()->activeZombies))
-            zombie->ApplyDebuffStates(ZombieDebuff::Blinded, seconds, &hero(), 0);
-    }
+    if (const float seconds = BlindSeconds(); seconds > 0)
+        SkillUtils::DebuffWave(hero(), ZombieDebuff::Blinded, seconds);
     DamageManager::instance()->DealDamageAoE(
         SkillUtils::AbilityHit(hero(), damage, point, {0, -1, 0}, RagdollDamageHint::Ability),
         secondaryRays ? laserAOERadius / 2 : laserAOERadius);

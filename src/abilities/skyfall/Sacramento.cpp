@@ -1,16 +1,10 @@
 #include "abilities/skyfall/DeathRays.h"
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "heroes/stats/AbilityId.h"
 
-class SacramentoAbilityState : public ActivatedAbilityHeroState {
-public:
-    using ActivatedAbilityHeroState::ActivatedAbilityHeroState;
-
-private:
-    void OnAnimationComplete(TrackRef) override { _hero->ChangeToDefaultState(); }
-};
+using SacramentoAbilityState = EndingWithAnimation<ActivatedAbilityHeroState>;
 
 // The main ray seeks one of the strongest zombies, and a talent's small ones fall anywhere. Each may blind the field.
 class SacramentoActivatedAbility : public DeathRaysAbility {

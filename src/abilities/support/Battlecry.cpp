@@ -1,16 +1,10 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "core/events/NotificationCenter.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/SkillsManager.h"
 
-class BattlecryAbilityState : public ActivatedAbilityHeroState {
-public:
-    using ActivatedAbilityHeroState::ActivatedAbilityHeroState;
-
-private:
-    void OnAnimationComplete(TrackRef) override { _hero->ChangeToDefaultState(); }
-};
+using BattlecryAbilityState = EndingWithAnimation<ActivatedAbilityHeroState>;
 
 // Raises the whole squad's weapon damage. The buffs run out by their own timer.
 class BattlecryActivatedAbility : public ActivatedAbility {

@@ -2,11 +2,9 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/AbilityId.h"
-#include "heroes/stats/Buff.h"
 
 // Spells out a plan that doubles the squad's damage, and may leave every zombie confused.
 class BrainBoyActivatedAbility : public ActivatedAbility {
@@ -14,25 +12,17 @@ public:
     float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }
 
     void RaiseTeamDamage() const {
-        for (Hero* member : Party()) {
-            Buff& buff = SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponDamage, kDamagePercent,
-                                             BuffDurationType::timer, GetActiveDurationTime());
-            buff.skillTreeNode = &hero().data->skillTree().skills[kBuffNodeIndex];
-        }
-        NotificationCenter::PostNotification("InvalidateCache", &hero());
+        SkillUtils::BuffSquad(*this, AbilityId::WeaponDamage, kDamagePercent, SkillUtils::BuffNode::NextTalent);
     }
 
     void TryToConfuse() const {
         const AbilityId talent = AbilityId::AbilityPowerModifier;
         if (!SkillUtils::Roll(HasSidekick() ? NodeSecondaryValue(talent) : NodeValue(talent))) return;
-        for (Zombie* zombie : List(LevelManager::instance()->activeZombies))
-            zombie->ApplyDebuffStates(ZombieDebuff::Confused, GetActiveDurationTime(), &hero(), 0);
+        SkillUtils::DebuffWave(hero(), ZombieDebuff::Confused, GetActiveDurationTime());
     }
 
 private:
     static constexpr float kDamagePercent = 100;
-    // This node's weapon tags say which weapons the buff reaches.
-    static constexpr int kBuffNodeIndex = 6;
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

@@ -1,6 +1,5 @@
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/SkillsManager.h"
@@ -24,11 +23,7 @@ private:
     void ElPaso() const {
         const float percent =
             SkillsManager::GetSkillTreeAndBuffsValue(&hero(), AbilityId::HeroAbility).ToFloat_Unsafe();
-        for (Hero* member : Party()) {
-            SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponAttackSpeed, percent, BuffDurationType::timer,
-                                GetActiveDurationTime());
-        }
-        NotificationCenter::PostNotification("InvalidateCache");
+        SkillUtils::BuffSquad(*this, AbilityId::WeaponAttackSpeed, percent);
     }
 };
 

@@ -1,10 +1,10 @@
 #include "abilities/support/FanThrow.h"
 
 #include "battle/abilities/ActivatedAbility.h"
+#include "battle/abilities/Throwing.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/effects/EffectsManager.h"
 #include "core/pools/PoolManager.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/party/Party.h"
 
 namespace {
@@ -24,7 +24,7 @@ Routine Move(Ref<Transform> item, Vec3 start, Vec3 top, Ref<Hero> receiver, FanT
 }  // namespace
 
 Routine ThrowToSquad(ActivatedAbility& ability, FanThrow fan) {
-    const Vec3 start = ability.hero().skeleton->GetBone("hand23").worldPosition() + Vec3(0, fan.handYOffset, 0);
+    const Vec3 start = HandPoint(ability.hero()) + Vec3(0, fan.handYOffset, 0);
     const List<Ref<Hero>> squad = Party();
     for (int index = 0; index < squad.count(); ++index) {
         const Ref<GameObject> item = ability.objectsToRelease.Take(fan.itemTemplate);

@@ -1,7 +1,6 @@
-#include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "core/pools/PoolManager.h"
-#include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -34,16 +33,8 @@ private:
     Ref<GameObject> abilityParticle;
 };
 
-class ParisAbilityState : public AbilityState<ParisActivatedAbility> {
-public:
-    using AbilityState::AbilityState;
-
-    void Begin(HeroState* lastState) override {
-        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), 0);
-        AbilityState::Begin(lastState);
-        ability().StartAbility();
-    }
-};
+using ParisAbilityState =
+    FromSetupPose<BeginForwardingState<ParisActivatedAbility, &ParisActivatedAbility::StartAbility>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> ParisActivatedAbility::CreateState() {
     return std::make_unique<ParisAbilityState>(hero());

@@ -1,7 +1,6 @@
 #include "battle/abilities/ActivatedAbility.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/heroes/Hero.h"
-#include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -13,12 +12,7 @@ public:
 private:
     void CustomUseHandler() override {
         ActivatedAbility::CustomUseHandler();
-        const float percent = NodeValue(AbilityId::HeroAbility);
-        const float seconds = GetActiveDurationTime();
-        for (Hero* member : Party())
-            SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponCritChance, percent, BuffDurationType::timer,
-                                seconds);
-        NotificationCenter::PostNotification("InvalidateCache");
+        SkillUtils::BuffSquad(*this, AbilityId::WeaponCritChance, NodeValue(AbilityId::HeroAbility));
         if (SkillUtils::Roll(NodeChance(AbilityId::HeroAbility))) RechargeTheOthers();
     }
 

@@ -3,7 +3,6 @@
 #include "battle/combat/damage/Ground.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/skills/SkillTree.h"
@@ -17,27 +16,18 @@ public:
     }
 
     void Gobble() {
-        for (Hero* member : Party()) {
-            Buff& buff =
-                SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponDamage, NodeValue(AbilityId::HeroAbility),
-                                    BuffDurationType::timer, GetActiveDurationTime());
-            buff.skillTreeNode = &hero().data->skillTree().skills[kBuffNodeIndex];
-        }
-        NotificationCenter::PostNotification("InvalidateCache", &hero());
+        SkillUtils::BuffSquad(*this, AbilityId::WeaponDamage, NodeValue(AbilityId::HeroAbility),
+                              SkillUtils::BuffNode::NextTalent);
 
         const SkillTreeNode* blast = GetNode(AbilityId::AbilityPowerModifier);
         if (blast && blast->currentLevel > 0) BlastAway(*blast);
         if (!SkillUtils::Roll(NodeChance(AbilityId::AbilityPowerModifier2))) return;
-        for (Zombie* zombie : List(LevelManager::instance()->activeZombies))
-            zombie->ApplyDebuffStates(ZombieDebuff::Slowed, NodeDuration(AbilityId::AbilityPowerModifier2), &hero(), 0);
+        SkillUtils::DebuffWave(hero(), ZombieDebuff::Slowed, NodeDuration(AbilityId::AbilityPowerModifier2));
     }
 
     DERIVED_FIELDS(ActivatedAbility, knockbackDistance)
 
 private:
-    // Its weapon tags say which weapons the buff is for.
-    static constexpr int kBuffNodeIndex = 6;
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     void BlastAway(const SkillTreeNode& talent) const {
@@ -54,14 +44,8 @@ private:
     float knockbackDistance = 45;
 };
 
-class TomTurkeyAbilityState
-    : public FireForwardingState<TomTurkeyActivatedAbility, &TomTurkeyActivatedAbility::Gobble> {
-public:
-    using FireForwardingState::FireForwardingState;
-
-private:
-    void OnAnimationComplete(TrackRef) override { _hero->ChangeToDefaultState(); }
-};
+using TomTurkeyAbilityState =
+    EndingWithAnimation<FireForwardingState<TomTurkeyActivatedAbility, &TomTurkeyActivatedAbility::Gobble>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> TomTurkeyActivatedAbility::CreateState() {
     return std::make_unique<TomTurkeyAbilityState>(hero());

@@ -37,9 +37,7 @@ class TucsonHealActivatedAbility : public ActivatedAbility {
 
     void FreezeZombies() const {
         const float seconds = Total(AbilityId::AbilityPowerModifier);
-        if (seconds <= 0) return;
-        for (Zombie* zombie : SkillUtils::ZombiesInPlay())
-            zombie->ApplyDebuffStates(ZombieDebuff::Frozen, seconds, &hero(), 0);
+        if (seconds > 0) SkillUtils::DebuffWave(hero(), ZombieDebuff::Frozen, seconds);
     }
 };
 

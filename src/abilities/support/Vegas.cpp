@@ -1,6 +1,5 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -11,13 +10,8 @@ public:
 
     void StartAbility() {
         if (!GetNode(AbilityId::HeroAbility)) return;
-        for (Hero* member : Party()) {
-            for (const AbilityId mechanic : {AbilityId::HeroDodge, AbilityId::WeaponCritChance}) {
-                SkillUtils::AddBuff(hero(), *member, mechanic, NodeValue(AbilityId::HeroAbility),
-                                    BuffDurationType::timer, GetActiveDurationTime());
-            }
-            NotificationCenter::PostNotification("InvalidateCache");
-        }
+        for (const AbilityId mechanic : {AbilityId::HeroDodge, AbilityId::WeaponCritChance})
+            SkillUtils::BuffSquad(*this, mechanic, NodeValue(AbilityId::HeroAbility));
     }
 
 private:

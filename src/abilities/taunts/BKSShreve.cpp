@@ -52,11 +52,11 @@ private:
 class BKSShreveAbilityState
     : public AgentFireState<BKSShreveActivatedAbility, &BKSShreveActivatedAbility::ProcessAbility> {
 public:
-    using AgentFireState::AgentFireState;
+    using FromSetupPose::FromSetupPose;
 
     void End(HeroState* nextState) override {
         ability().EndAbility();
-        AgentFireState::End(nextState);
+        FromSetupPose::End(nextState);
     }
 };
 

@@ -5,7 +5,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "engine/skeleton/WorldSkeleton.h"
-#include "heroes/stats/SkillsManager.h"
 
 // Draws every zombie in play, and punches away those that come within reach.
 class ConeyActivatedAbility : public ActivatedAbility {
@@ -13,8 +12,7 @@ public:
     float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }
 
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
-        return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(hero().meleeWeapon->GetDamage(target), &hero(),
-                                                                   AbilityId::AbilityDamage, target);
+        return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target);
     }
 
     void StartAbility() {

@@ -1,20 +1,13 @@
 #include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/Taunting.h"
-#include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
 // Doubles the attack speed of the whole squad, and then draws every zombie to herself.
 class JolietActivatedAbility : public TauntingAbility {
 public:
-    void DoubleTeamAttackSpeed() {
-        for (Hero* member : Party()) {
-            SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponAttackSpeed, kSpeedPercent, BuffDurationType::timer,
-                                GetActiveDurationTime());
-        }
-        NotificationCenter::PostNotification("InvalidateCache", &hero());
-    }
+    void DoubleTeamAttackSpeed() { SkillUtils::BuffSquad(*this, AbilityId::WeaponAttackSpeed, kSpeedPercent); }
 
     void TauntAllZombies() { DoTaunt(); }
 

@@ -1,7 +1,6 @@
-#include "battle/abilities/ForwardingStates.h"
+#include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "core/pools/PoolManager.h"
-#include "core/util/SkeletonUtilities.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -48,17 +47,9 @@ private:
     float damageRadius = 30;
 };
 
-class MadridAbilityState
-    : public FireForwardingState<MadridActivatedAbility, &MadridActivatedAbility::PerformAbilityDamage> {
-public:
-    using FireForwardingState::FireForwardingState;
-
-    void Begin(HeroState* lastState) override {
-        SpineUtilities::ClearTrackAndResetSkeleton(skeleton(), trackIndex);
-        FireForwardingState::Begin(lastState);
-        ability().StartAbility();
-    }
-};
+using MadridAbilityState =
+    FromSetupPose<BeginAndFireState<MadridActivatedAbility, &MadridActivatedAbility::StartAbility,
+                                    &MadridActivatedAbility::PerformAbilityDamage>>;
 
 std::unique_ptr<ActivatedAbilityHeroState> MadridActivatedAbility::CreateState() {
     return std::make_unique<MadridAbilityState>(hero());

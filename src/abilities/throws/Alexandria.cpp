@@ -8,12 +8,10 @@
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "engine/tween/Curve.h"
 #include "heroes/party/Party.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/AbilityId.h"
-#include "heroes/stats/Buff.h"
 #include "ui/sound/SoundManager.h"
 
 // Throws one grenade after another at the strongest zombie. Each hits what it passes over, and again where it bursts.
@@ -26,10 +24,8 @@ public:
     void TryToArmTheSquad() const {
         if (!SkillUtils::Roll(NodeValue(AbilityId::AbilityPowerModifier))) return;
         for (Hero* member : Party()) {
-            Buff& buff = SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponEffect,
-                                             NodeChance(AbilityId::AbilityPowerModifier),
-                                             BuffDurationType::during_current_wave, 1);
-            buff.skillTreeNode = &hero().data->skillTree().skills[kEffectNodeIndex];
+            SkillUtils::AddBuff(hero(), *member, AbilityId::WeaponEffect, NodeChance(AbilityId::AbilityPowerModifier),
+                                BuffDurationType::during_current_wave, 1, SkillUtils::BuffNode::NextTalent);
         }
         NotificationCenter::PostNotification("InvalidateCache", &hero());
     }
@@ -39,7 +35,7 @@ public:
         const Zombie* target = level.AcquireStrongestTarget(&hero());
         const Vec3 aim =
             target ? target->transform().position() : Vec3(level.spawnPoint.x, 0, transform().position().z);
-        const Vec3 start = hero().skeleton->GetBone("hand23").worldPosition();
+        const Vec3 start = HandPoint(hero());
         const Ref<GameObject> grenade = Spawn(*grenadeTemplate, transform().position());
         if (!isInstantAbility) AbilityManager::instance()->Show(grenade);
         StartRoutine(Move(&grenade->transform(), {start, aim + kBurstHeight, grenadeAnimationCurve, kArcHeight},
@@ -49,8 +45,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, grenadeTemplate, grenadeAnimationCurve, explosionParticles, grenadeAnimTime)
 
 private:
-    // This node names the effect that the squad gets, and the weapons that it suits.
-    static constexpr int kEffectNodeIndex = 6;
     static constexpr Vec3 kBurstHeight{0, 10, 0};
     static constexpr float kArcHeight = 8;
     static constexpr float kDegreesPerSecond = -1000;

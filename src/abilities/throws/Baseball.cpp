@@ -5,7 +5,6 @@
 #include "battle/driver/LevelManager.h"
 #include "engine/skeleton/Pose.h"
 #include "engine/skeleton/WorldSkeleton.h"
-#include "heroes/stats/SkillsManager.h"
 
 class BaseballAbilityState : public ThrowingAbilityState {
 public:
@@ -27,8 +26,7 @@ public:
     }
 
     GVNumber GetBaseAbilityDamage(const Zombie* target) const override {
-        return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(hero().meleeWeapon->GetDamage(target), &hero(),
-                                                                   AbilityId::AbilityDamage, target);
+        return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target);
     }
 
 private:

@@ -13,7 +13,7 @@ public:
         const Ref<Transform> grenade = MakeGrenade(*grenadeTemplate);
         Spotlight(*grenade);
         const Vec3 target = LevelManager::instance()->AcquireTargetForAOE(true, false);
-        StartRoutine(Move(grenade, {HandPoint(), target, grenadeAnimationCurve, kArcHeight}));
+        StartRoutine(Move(grenade, {HandPoint(hero()), target, grenadeAnimationCurve, kArcHeight}));
     }
 
 private:

@@ -21,10 +21,6 @@ void LobbingAbility::Cleanup() {
     for (GameObject* grenade : std::exchange(instantiatedGrenades, {})) Destroy(grenade);
 }
 
-Vec3 LobbingAbility::HandPoint() const {
-    return hero().skeleton->GetBone("hand23").worldPosition();
-}
-
 Ref<Transform> LobbingAbility::MakeGrenade(const GameObject& source) {
     instantiatedGrenades.RemoveIf([](const Ref<GameObject>& grenade) { return !grenade; });
     return &instantiatedGrenades.emplace_back(Spawn(source, transform().position()))->transform();

@@ -16,7 +16,6 @@ public:
 protected:
     void OnStart() override;
 
-    Vec3 HandPoint() const;
     // At the hero.
     Ref<Transform> MakeGrenade(const GameObject& source);
     // For the player's use only.

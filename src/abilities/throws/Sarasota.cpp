@@ -6,7 +6,6 @@
 #include "core/pools/PoolManager.h"
 #include "core/util/RandomLists.h"
 #include "engine/skeleton/Pose.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
@@ -20,7 +19,7 @@ public:
     void StartAbility() {
         const List<Ref<Zombie>>& wave = LevelManager::instance()->activeZombies;
         Zombie* target = wave.empty() ? nullptr : RandomItem(wave).get();
-        const Vec3 start = hero().skeleton->GetBone("hand23").worldPosition();
+        const Vec3 start = HandPoint(hero());
         const Arc arc{start, target ? target->transform().position() : kOffScreen, animationCurve, kArcHeight};
         StartRoutine(MoveBall(&objectsToRelease.Take(ballTemplate)->transform(), arc, target));
     }

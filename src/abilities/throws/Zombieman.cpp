@@ -32,7 +32,7 @@ private:
             if (picks.empty()) picks = wave;
             const Vec3 target = RemoveRandom(picks)->transform().position();
             const float loft = Random::Value();
-            const Arc arc{HandPoint(), target, grenadeAnimationCurve, Math::Lerp(kLowestArc, kHighestArc, loft)};
+            const Arc arc{HandPoint(hero()), target, grenadeAnimationCurve, Math::Lerp(kLowestArc, kHighestArc, loft)};
             StartRoutine(Move(MakeGrenade(*grenadeTemplate), arc, grenadeAnimTime + kExtraSeconds * loft));
         }
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/abilities/ActivatedAbilityHeroState.h"
+#include "core/util/SkeletonUtilities.h"
 
 // The states of pairs whose component does all the work. Each plays the hero's animation and calls one method:
 //
@@ -41,4 +42,46 @@ public:
         AbilityState<Ability>::ProcessEvent(entry, event);
         if (event.name == Ability::kEvent) (this->ability().*act)();
     }
+};
+
+// As the state begins, at each shot of either hand, and as it is left.
+template <class Ability, void (Ability::*prepare)(), void (Ability::*shoot)(), void (Ability::*stop)()>
+class VolleyState : public BeginForwardingState<Ability, prepare> {
+    using Base = BeginForwardingState<Ability, prepare>;
+
+public:
+    using Base::Base;
+
+    void End(HeroState* nextState) override {
+        Base::End(nextState);
+        (this->ability().*stop)();
+    }
+
+    void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
+        Base::ProcessEvent(entry, event);
+        if (event.name == this->_heroEvents->fire || event.name == this->_heroEvents->fireSecondGun)
+            (this->ability().*shoot)();
+    }
+};
+
+// That state, but it first drops what the hero was playing, so that nothing of it blends in.
+template <class State>
+class FromSetupPose : public State {
+public:
+    using State::State;
+
+    void Begin(HeroState* lastState) override {
+        SpineUtilities::ClearTrackAndResetSkeleton(this->skeleton(), this->trackIndex);
+        State::Begin(lastState);
+    }
+};
+
+// That state, but the hero fights on once its first animation is over, be that single or the start of a sequence.
+template <class State>
+class EndingWithAnimation : public State {
+public:
+    using State::State;
+
+private:
+    void OnAnimationComplete(TrackRef) override { this->_hero->ChangeToDefaultState(); }
 };

@@ -42,11 +42,7 @@ bool IsEveryNthFrame(int n) {
 }
 
 DamageInformation MakeHit(const AbilityDamageParameter& p) {
-    Weapon* weapon = WeaponFor(*p.hero, p.abilityDamageType);
-    GVNumber damage = weapon ? weapon->GetDamage(p.targetZombie) : GVNumber::Zero;
-    damage = SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(damage, p.hero.get(), AbilityId::AbilityDamage,
-                                                                 p.targetZombie);
-    damage = damage * (p.damageModifier / 100);
+    GVNumber damage = BaseDamage(*p.hero, p.abilityDamageType, p.targetZombie) * (p.damageModifier / 100);
     if (p.applyExtraDamage) damage += damage * (p.extraDamageModifier / 100);
 
     DamageInformation hit(damage, p.hero, p.damageLocation, p.damageDirection);
@@ -102,6 +98,13 @@ Weapon* WeaponFor(const Hero& hero, AbilityDamageType type) {
     return hero.rangedWeapon;
 }
 
+GVNumber BaseDamage(const Hero& hero, AbilityDamageType weapon, const Zombie* target) {
+    Weapon* held = WeaponFor(hero, weapon);
+    if (!held) return GVNumber::Zero;
+    return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(held->GetDamage(target), &hero, AbilityId::AbilityDamage,
+                                                               target);
+}
+
 DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 direction, RagdollDamageHint hint) {
     DamageInformation hit(damage, &source, position, direction);
     hit.sourceType = DamageSourceType::Ability;
@@ -112,6 +115,11 @@ DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 
 GVNumber BlastDamage(const ActivatedAbility& ability) {
     const GVNumber percent = SkillsManager::GetSkillTreeAndBuffsValue(&ability.hero(), AbilityId::HeroAbility);
     return ability.GetBaseAbilityDamage(nullptr) * (percent.ToFloat_Unsafe() / 100);
+}
+
+bool IsLearnt(const ActivatedAbility& ability, AbilityId id) {
+    const SkillTreeNode* node = ability.GetNode(id);
+    return node && node->currentLevel > 0;
 }
 
 float TeamConditionedValue(const ActivatedAbility& ability, AbilityId id) {
@@ -209,6 +217,10 @@ void ApplyDebuffToZombie(AbilityDebuffParamter& p, const ObjectTransporterParamt
         if (zombie->HasEffect(p.debuffToApply) && !(everyone && p.stackDebuff)) continue;
         if (!p.addZombiesToWatchList || !p.debuffWatchList.Contains(zombie)) give(zombie);
     }
+}
+
+void DebuffWave(Hero& source, ZombieDebuff debuff, float parameter) {
+    for (Zombie* zombie : Wave()) zombie->ApplyDebuffStates(debuff, parameter, &source, 0);
 }
 
 void HitAndDebuff(Zombie& zombie, AbilityDamageParameter& damage, AbilityDebuffParamter& debuff) {
@@ -374,12 +386,20 @@ void ResetAllWeapons(const AbilityResetWeaponParameter& r) {
 }
 
 Buff& AddBuff(Hero& source, Hero& receiver, AbilityId mechanic, float value, BuffDurationType durationType,
-              float duration) {
+              float duration, BuffNode node) {
     ActivatedAbility* ability = durationType == BuffDurationType::while_ability_active ? source.ability.get() : nullptr;
     const auto buff = std::make_shared<Buff>(&receiver, durationType, duration, value, ability);
-    buff->skillTreeNode = &source.data->skillTree().skills[SkillTree::kAbilityIndex];
+    const int index = SkillTree::kAbilityIndex + (node == BuffNode::NextTalent ? 1 : 0);
+    buff->skillTreeNode = &source.data->skillTree().skills[index];
     SkillsManager::instance()->GetSkill(mechanic)->AddBuff(buff);
     return *buff;
+}
+
+void BuffSquad(const ActivatedAbility& ability, AbilityId mechanic, float value, BuffNode node) {
+    const float seconds = ability.GetActiveDurationTime();
+    for (Hero* member : Party())
+        AddBuff(ability.hero(), *member, mechanic, value, BuffDurationType::timer, seconds, node);
+    NotificationCenter::PostNotification("InvalidateCache", &ability.hero());
 }
 
 void ModifyZombieSpeed(const AbilityZombieSpeedModifierParameter& p) {

@@ -19,11 +19,15 @@ List<Ref<Zombie>> ZombiesInPlay();
 
 // Null for a hero without a special weapon.
 Weapon* WeaponFor(const Hero& hero, AbilityDamageType type);
+// That weapon's damage, raised by the hero's ability damage; 0 without the weapon.
+GVNumber BaseDamage(const Hero& hero, AbilityDamageType weapon, const Zombie* target);
 // A hit that counts as an ability's.
 DamageInformation AbilityHit(Hero& source, GVNumber damage, Vec3 position, Vec3 direction, RagdollDamageHint hint);
 // The ability's base damage times the percentage that the hero's tree and buffs give their ability.
 GVNumber BlastDamage(const ActivatedAbility& ability);
 
+// Whether the hero's tree has that node, with a point in it.
+bool IsLearnt(const ActivatedAbility& ability, AbilityId id);
 // The node's secondary value while its team condition holds, else its value; 0 without the node.
 float TeamConditionedValue(const ActivatedAbility& ability, AbilityId id);
 // The ability node's chance while its team condition holds, for abilities whose secondary value is taken.
@@ -38,6 +42,8 @@ AbilityDamageParameter Strike(ActivatedAbility& ability, AbilityTargetType targe
 // Continuous targets need the mover.
 void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamter* mover = nullptr);
 void ApplyDebuffToZombie(AbilityDebuffParamter& p, const ObjectTransporterParamter* mover = nullptr);
+// To all that are alive and in play, also those that have it already.
+void DebuffWave(Hero& source, ZombieDebuff debuff, float parameter);
 // Aims two single-zombie records at the zombie and applies them.
 void HitAndDebuff(Zombie& zombie, AbilityDamageParameter& damage, AbilityDebuffParamter& debuff);
 // Gives the debuff, for the active duration, to each zombie without it that has crossed its patterned entry line.
@@ -67,8 +73,13 @@ void AddWeaponEffects(const AbilityWeaponEffectParameter& p);
 // That of one of the hero's talents, for the active duration.
 void LendWeaponEffect(const ActivatedAbility& ability, AbilityId talent);
 
-// A buff that names the source's ability node. Post "InvalidateCache" after the last of a batch.
+// The node of the source's tree that a buff names. It says which weapons the buff is for, and which effect they gain.
+enum class BuffNode { Ability, NextTalent };
+
+// Post "InvalidateCache" after the last of a batch.
 Buff& AddBuff(Hero& source, Hero& receiver, AbilityId mechanic, float value, BuffDurationType durationType,
-              float duration);
+              float duration, BuffNode node = BuffNode::Ability);
+// One for each hero, for the active duration. It posts "InvalidateCache".
+void BuffSquad(const ActivatedAbility& ability, AbilityId mechanic, float value, BuffNode node = BuffNode::Ability);
 
 }  // namespace SkillUtils

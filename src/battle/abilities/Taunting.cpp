@@ -101,8 +101,7 @@ void SharedTauntAbility::TauntActivatedAbilityStop(const Notification& note) {
 }
 
 GVNumber SlammingTauntAbility::GetBaseAbilityDamage(const Zombie* target) const {
-    return SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(hero().meleeWeapon->GetDamage(target), &hero(),
-                                                               AbilityId::AbilityDamage, target);
+    return SkillUtils::BaseDamage(hero(), AbilityDamageType::MeleeDamage, target);
 }
 
 List<Ref<Zombie>> SlammingTauntAbility::HitNearZombies(GVNumber damage) {

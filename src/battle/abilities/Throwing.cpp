@@ -16,6 +16,10 @@ Routine FlyOnArc(Ref<Transform> body, Arc arc, float seconds, std::function<void
     }
 }
 
+Vec3 HandPoint(const Hero& hero) {
+    return hero.skeleton->GetBone("hand23").worldPosition();
+}
+
 void AimForThrow(Hero& hero) {
     constexpr Vec3 kUpAndAhead{15, 15, 0};
     constexpr float kAnyAngle = 360;

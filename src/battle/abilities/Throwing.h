@@ -22,6 +22,8 @@ struct Arc {
 // Carries the object along the arc; await it, then let it land. `afterStep` gets each frame's movement, to turn it by.
 Routine FlyOnArc(Ref<Transform> body, Arc arc, float seconds, std::function<void(Vec3 movement)> afterStep);
 
+// Where a throw leaves the hero.
+Vec3 HandPoint(const Hero& hero);
 // Turns the hero up and ahead.
 void AimForThrow(Hero& hero);
 

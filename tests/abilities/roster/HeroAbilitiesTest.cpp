@@ -155,6 +155,13 @@ protected:
         StepUntil([&] { return meter.HasMoved() || !hero().IsAbilityActive(); }, kLongestUse);
     }
 
+    // But for free uses, which would never let the ability rest.
+    static void LearnTheWholeTree() {
+        for (SkillTreeNode& node : hero().data->skillTree().skills) node.currentLevel = node.maxLevel;
+        if (SkillTreeNode* freeUse = ability().GetNode(AbilityId::Ability)) freeUse->currentLevel = 0;
+        NotificationCenter::PostNotification("InvalidateCache");
+    }
+
     static void Die() {
         hero().forcedState = nullptr;
         hero().ChangeState(hero().dieState);
@@ -191,6 +198,13 @@ TEST_P(HeroAbilitiesTest, ItDoesItsAmountsAndEveryEndingTidiesUp) {
     }
 
     hero().ChangeToDefaultState();
+    LearnTheWholeTree();
+    SetTheField();
+    Use();
+    StepUntil([] { return !hero().IsAbilityActive(); }, kLongestUse);
+    StepUntil([this] { return Leftover().empty(); }, kLongestUse);
+    EXPECT_EQ(Leftover(), "") << "with the whole tree learnt";
+
     UseUntilItTakesEffect();
     HeroesManager::instance()->DeleteHeroes();
     RunFor(1);

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Rifles", "Axe"),
     backdrop="#7fd6f5",
     tree=[
-        ability("Emergency Exit|Аварийный выход", "An airliner's door hits for {VALUE}% of his gun's damage, and again as its slide bursts, which confuses every zombie for {VALUE2} s.", "Дверь самолёта бьёт на {VALUE}% урона его оружия, и ещё раз, когда выстреливает трап. Он путает всех зомби на {VALUE2} с.", "icon_warning", 45, value=(400, 90), value2=3),
+        ability("Emergency Exit|Аварийный выход", "An airliner's door hits for {VALUE}% of his gun's damage, and again as its slide bursts, which confuses every zombie for {VALUE2} s.", "Дверь самолёта наносит {VALUE}% урона его оружия, и ещё раз, когда выстреливает трап. Он путает всех зомби на {VALUE2} с.", "icon_warning", 45, value=(400, 90), value2=3),
         tuning(1, "First Class|Первый класс", "In a boss's wave without a horde, each of the door's blows adds {VALUE}% of his gun's damage.", "В волне с боссом без орды каждый удар двери сильнее на {VALUE}% урона его оружия.", "icon_skull", value=(100, 40)),
         tuning(2, "Rear Exit|Задняя дверь", "{ABILITY} has a {CHANCE}% chance to drop a second door.", "Навык {ABILITY} с шансом {CHANCE}% роняет вторую дверь.", "icon_refresh", chance=(20, 7.5)),
         "damage", "power",

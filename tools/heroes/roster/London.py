@@ -16,9 +16,9 @@ HERO = Hero(
     favorites=("Rifles", "Axe"),
     backdrop="#9fc4f5",
     tree=[
-        ability("Make Way!|Посторонись!", "Two wide halberd thrusts deal {VALUE}% of his gun's damage, or {CHANCE}% beside Sgt. Stock or Mr. Winslow.", "Два выпада алебардой наносят всем у острия {VALUE}% урона его оружия, а рядом с Сержантом Сток или Мистером Уинслоу — {CHANCE}%.", "icon_sword", 35, value=(300, 60), value2=6, chance=(450, 90), condition="H_071_Regina||H_038_Kensington"),
+        ability("Make Way!|Посторонись!", "Two wide halberd thrusts each deal {VALUE}% of his gun's damage, or {CHANCE}% beside Sgt. Stock or Mr. Winslow.", "Каждый из двух выпадов алебардой наносит всем у острия {VALUE}% урона его оружия, а рядом с сержантом Сток или мистером Уинслоу — {CHANCE}%.", "icon_sword", 35, value=(300, 60), value2=6, chance=(450, 90), condition="H_071_Regina||H_038_Kensington"),
         "health",
-        tuning(1, "Present Arms|На караул!", "After {ABILITY}, the team's hits briefly have a {CHANCE}% chance to stun for each thrust.", "После навыка {ABILITY} попадания отряда недолго оглушают с шансом {CHANCE}% за каждый выпад.", "weapfx_Stun", chance=(4, 1), effect="Stun"),
+        tuning(1, "Present Arms|На караул!", "Each thrust of {ABILITY} gives the team's hits a {CHANCE}% chance to stun, for 6 s.", "Каждый выпад навыка {ABILITY} на 6 с даёт попаданиям отряда шанс {CHANCE}% оглушить.", "weapfx_Stun", chance=(4, 1), effect="Stun"),
         "armor",
         tuning(2, "Changing of the Guard|Смена караула", "{ABILITY} deals {VALUE}% more damage for each Army hero in the team.", "Навык {ABILITY} наносит на {VALUE}% больше урона за каждого армейца в отряде.", "Army", value=(10, 5), tag="Army", count=0),
         Perk("Stiff Upper Lip|Ни один мускул", "Each hit that he takes cuts the damage of the next by {VALUE}% for {TIMER} s, up to {STACK_CAP} times.", "Каждый полученный удар на {TIMER} с снижает урон по нему на {VALUE}%, до {STACK_CAP} раз.", "icon_shield", "damage_reduction", value=(2, 0.5), on="on_self_hit", lasts="timer", timer=5, stacks=4),

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Heavy Melee", "Club"),
     backdrop="#6fb8d8",
     tree=[
-        ability("Mop Up|Зачистка", "Eight sweeps deal his gun's damage to all close by. Each kill adds {VALUE}% to his damage until {VALUE2} s are up.", "Восемь взмахов наносят всем вблизи урон его оружия. Каждое убийство даёт +{VALUE}% урона, пока не пройдёт {VALUE2} с.", "icon_refresh", 25, value=(25, 5), value2=10),
+        ability("Mop Up|Зачистка", "Eight sweeps deal his gun's damage to all close by. Each kill by a sweep adds {VALUE}% to his damage until {VALUE2} s are up.", "Восемь взмахов наносят всем вблизи урон его оружия. Каждое убийство взмахом даёт +{VALUE}% урона, пока не пройдёт {VALUE2} с.", "icon_refresh", 25, value=(25, 5), value2=10),
         "health", "magnet",
         Perk("Wet Floor|Мокрый пол", "{ABILITY} has a {CHANCE}% chance to slow each zombie for {VALUE2} s.", "Навык {ABILITY} с шансом {CHANCE}% замедляет каждого зомби на {VALUE2} с.", "weapfx_Slow", "zombie_debuff", debuff="Slowed", chance=(20, 10), value2=4, on="on_own_ability", lasts="once"),
         "power", "brace",

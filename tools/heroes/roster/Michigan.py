@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("SMG", "Shotgun"),
     backdrop="#7f9cf0",
     tree=[
-        ability("Hot Rivets|Горячая клёпка", "Fires four rivets a second for {VALUE} s, each at {VALUE2}% special damage, or {CHANCE}% beside Major Vega or Doc Twenty.", "Четыре заклёпки в секунду в течение {VALUE} с. Каждая наносит {VALUE2}% урона особого оружия, а с Майором Вегой или Доком Единицей — {CHANCE}%.", "icon_hammer", 40, value=4, value2=(40, 8), chance=(60, 12), condition="H_093_Arlington||H_072_Richmond"),
+        ability("Hot Rivets|Горячая клёпка", "Fires four rivets a second for {VALUE} s, each for {VALUE2}% of her special weapon's damage, or {CHANCE}% beside Major Vega or Doc Twenty.", "Четыре заклёпки в секунду в течение {VALUE} с. Каждая наносит {VALUE2}% урона особого оружия, а с майором Вегой или доком Единицей — {CHANCE}%.", "icon_hammer", 40, value=4, value2=(40, 8), chance=(60, 12), condition="H_093_Arlington||H_072_Richmond"),
         "special",
         tuning(1, "Rough Edges|Заусенцы", "Each rivet of {ABILITY} has a {VALUE}% chance to cause light bleeding.", "Каждая заклёпка навыка {ABILITY} с шансом {VALUE}% вызывает лёгкое кровотечение.", "weapfx_Bleed", value=(20, 10)),
         "damage",

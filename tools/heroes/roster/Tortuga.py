@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Sword", "Handgun"),
     backdrop="#6fb1ec",
     tree=[
-        ability("Maelstrom|Водоворот", "Spins down the road, kicking each zombie once for {VALUE}% of her melee damage, or {VALUE2}% beside Skipper Moe or Marina Deep.", "Волчком идёт по дороге и бьёт каждого зомби на {VALUE}% урона в ближнем бою, а рядом со шкипером Мо или Мариной Глубиной — на {VALUE2}%.", "icon_refresh", 35, value=(550, 130), value2=(800, 190), condition="H_004_Baltimore||H_034_Bermuda"),
+        ability("Maelstrom|Водоворот", "Spins down the road, kicking each zombie once for {VALUE}% of her melee damage, or {VALUE2}% beside Skipper Moe or Marina Deep.", "Волчком идёт по дороге и наносит каждому зомби {VALUE}% её урона в ближнем бою, а рядом со шкипером Мо или Мариной Глубиной — {VALUE2}%.", "icon_refresh", 35, value=(550, 130), value2=(800, 190), condition="H_004_Baltimore||H_034_Bermuda"),
         tuning(1, "Splinters|Занозы", "Each kick has a {VALUE}% chance to cause bleeding.", "Каждый пинок с шансом {VALUE}% вызывает кровотечение.", "weapfx_Bleed", value=(20, 7.5)),
         # The squad's buff takes its weapons from the node in this place.
         tuning(2, "All Hands|Свистать всех наверх", "During {ABILITY}, the team deals {VALUE}% more weapon damage, and Seafarers another {VALUE2}%.", "Пока действует навык {ABILITY}, урон оружия отряда выше на {VALUE}%, а у мореходов — ещё на {VALUE2}%.", "Seafarer", value=(15, 5), value2=(15, 5)),

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Shotgun", "Club"),
     backdrop="#ffb35c",
     tree=[
-        ability("Cactus Cure-All|Кактусовая панацея", "Heals the team fully. Half of all waves are unlucky: then it also enrages the zombies and halves the team's attack speed for the wave.", "Полностью лечит отряд. Половина волн — несчастливые: в них тоник злит зомби и до конца волны вдвое снижает скорость атаки отряда.", "icon_heart", 25),
+        ability("Cactus Cure-All|Кактусовая панацея", "Heals the team fully. Half of all waves are unlucky: then it also enrages the zombies and halves the team's attack speed for the wave.", "Полностью лечит отряд. Половина волн — несчастливые: в них тоник злит зомби и до конца волны вдвое снижает скорость атаки отряда.", "icon_heart", (25, -1)),
         "luck",
         tuning(1, "Extra Mint|Больше мяты", "In a lucky wave, {ABILITY} freezes every zombie for {VALUE} s.", "В счастливую волну навык {ABILITY} замораживает всех зомби на {VALUE} с.", "weapfx_Freeze", value=(3, 0.5)),
         "fortune",

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Club", "Shotgun"),
     backdrop="#f0a050",
     tree=[
-        ability("Steam Bath|Парилка", "Halves every zombie's health for {VALUE} s, or {VALUE2} s beside Ranger Gus or June Gale. Then what is left doubles.", "Вдвое снижает здоровье всех зомби на {VALUE} с, а рядом с Рейнджером Гасом или Джун Гейл — на {VALUE2} с. Затем остаток здоровья выживших удваивается.", "icon_fire", 45, value=(4, 0.5), value2=(6, 0.75), condition="H_001_Spokane||H_003_Topeka"),
+        ability("Steam Bath|Парилка", "Halves every zombie's health for {VALUE} s, or {VALUE2} s beside Ranger Gus or June Gale. Then what is left doubles.", "Вдвое снижает здоровье всех зомби на {VALUE} с, а рядом с рейнджером Гасом или Джун Гейл — на {VALUE2} с. Затем остаток здоровья выживших удваивается.", "icon_fire", 45, value=(4, 0.5), value2=(6, 0.75), condition="H_001_Spokane||H_003_Topeka"),
         "health", "brace",
         Perk("Under Pressure|Под давлением", "Each hit that she takes cuts what is left of her recharge by {VALUE}%, once in {TIMER} s.", "Полученный удар сокращает остаток её зарядки на {VALUE}%. Раз в {TIMER} с.", "icon_clock", "Ability_Remaining_Time", value=(2, 0.5), on="on_self_hit", lasts="once", timer=2, stacks=1),
         "armor", "duration", "two_eggheads", "magnet", "sticky", "wither", "second_wind",
