@@ -155,10 +155,13 @@ protected:
         StepUntil([&] { return meter.HasMoved() || !hero().IsAbilityActive(); }, kLongestUse);
     }
 
-    // But for free uses, which would never let the ability rest.
+    // But for the talents that use the ability or taunt by themselves, which would never let the field rest.
     static void LearnTheWholeTree() {
         for (SkillTreeNode& node : hero().data->skillTree().skills) node.currentLevel = node.maxLevel;
-        if (SkillTreeNode* freeUse = ability().GetNode(AbilityId::Ability)) freeUse->currentLevel = 0;
+        for (const AbilityId restless : {AbilityId::Ability, AbilityId::HeroAuraTaunt, AbilityId::TauntSingle,
+                                         AbilityId::TauntRandomZombie, AbilityId::TauntAll}) {
+            if (SkillTreeNode* node = ability().GetNode(restless)) node->currentLevel = 0;
+        }
         NotificationCenter::PostNotification("InvalidateCache");
     }
 
