@@ -153,3 +153,11 @@ TEST_F(VolunteerTalentsTest, SequelsFollowTheFirstBookAndTheSquadGetsItsEffect) 
     ASSERT_EQ(granted.count(), 1);
     EXPECT_EQ(granted[0].type, WeaponEffectType::Slow);
 }
+
+TEST_F(VolunteerTalentsTest, TheDanceTakesItsDurationTalentThroughHerGun) {
+    StartWith("H_041_SantaFe");
+    Talent(AbilityId::AbilityDuration).valueInitial = 50;
+    NotificationCenter::PostNotification("InvalidateCache");
+    UseFor(1);
+    EXPECT_NEAR(ability().GetActiveTimeLeft(), 6 * 1.5 - 1, 0.1);
+}

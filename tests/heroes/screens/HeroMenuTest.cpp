@@ -2,6 +2,7 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "core/enums/RewardType.h"
 #include "core/events/NotificationCenter.h"
+#include "core/locale/Locale.h"
 #include "core/numbers/NumberFormatter.h"
 #include "core/tables/Tables.h"
 #include "engine/scene/Templates.h"
@@ -149,6 +150,22 @@ TEST_F(HeroMenuTest, PointsAreSpentByATapOrAllAtOnce) {
     walt().SetHeroMaxLevel(SkillTree::kMostSkillPoints);
     page().ShowSkillsTab();
     EXPECT_FALSE(part("NextPoint").activeSelf()) << "no level brings another";
+}
+
+TEST_F(HeroMenuTest, EveryTalentsTitleFitsInBothLanguages) {
+    Open();
+    page().ShowSkillsTab();
+    RunFrame();
+    Label& title = *part("SkillsTab").FindDescendant("Selected")->Find("Title")->GetComponent<Label>();
+    for (const char* language : {Locale::kEnglish, Locale::kRussian}) {
+        Locale::SetLocale(language);
+        for (const auto& [id, hero] : HeroesManager::heroRoster()) {
+            for (const SkillTreeNode& node : hero->skillTree().skills) {
+                title.SetText(Locale::GetString(node.titleID));
+                EXPECT_FALSE(title.Overflows()) << id << ": " << title.text();
+            }
+        }
+    }
 }
 
 TEST_F(HeroMenuTest, TheFirstMissionHidesTheTogglesOnlyWhileItRuns) {
