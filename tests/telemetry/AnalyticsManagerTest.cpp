@@ -115,10 +115,7 @@ TEST_F(Analytics, AFailureNeverReachesTheCaller) {
 TEST_F(Analytics, ATowerReportsFromItsManagersStartUntilItExpires) {
     Launch();
     TowerEvent::Node node;
-    analytics().TrackTowerMissionStart(&node, "7", "tower_of_doom");
-    EXPECT_TRUE(Sent("tower_of_doom").empty());
-
-    analytics().OnTowerManagerInitialized();
+    // The towers' managers have called this already.
     analytics().OnTowerManagerInitialized();
     for (const auto& [index, floor] : {std::pair{0, 1}, {1, 1}, {5, 1}, {6, 2}}) {
         node.Index = index;

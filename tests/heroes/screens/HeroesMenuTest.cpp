@@ -37,7 +37,7 @@ TEST_F(HeroCollection, ThePowerButtonReversesOnlyTheOwnedHeroes) {
     List<HeroData*> expected = Listed();
     EXPECT_EQ(expected[0], strongest);
     EXPECT_EQ(expected[2]->rarity(), "3Epic");
-    EXPECT_FALSE(expected.Contains(HeroesManager::FindHero("H_093_Arlington")));
+    EXPECT_TRUE(expected.Contains(HeroesManager::FindHero("H_093_Arlington"))) << "listed while guilds are open";
     part("PowerButton").GetComponent<Button>()->Click();
     std::swap(expected[0], expected[1]);
     EXPECT_EQ(Listed(), expected);

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "liveops/events/NewEventsPopupManager.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapControl.h"
 #include "missions/map/MapManager.h"
@@ -94,6 +95,8 @@ TEST_F(MapTest, HardModeTakesOverPlatesAndRoadsAfterShreveport) {
 }
 
 TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
+    // Its announcements would come between the plates' popups.
+    NewEventsPopupManager::instance()->gameObject().SetActive(false);
     Reach(MissionId::Seattle);
     RunFor(2);
     for (const auto& [name, each] : places().cityPlates) {
