@@ -116,8 +116,8 @@ BENCHMARK(BattleFrameDrawn)->Iterations(200)->UseRealTime()->Unit(benchmark::kMi
 // Every hero's ability for the first time, one after the other. The time is the main thread's longest frame, drawing
 // included, and the label names whose it was. Run it alone for a cold figure.
 void WorstFrameOfAnyAbility(benchmark::State& state) {
-    constexpr float kSecondsOfAFrame = 0.05f;
-    constexpr int kFramesOfAUse = 40;
+    constexpr float kSecondsOfAFrame = 0.1f;
+    constexpr int kFramesOfAUse = 20;
     EndlessFight fight(60);
     ShaderWarmUp().Finish();
     const auto worstFrameAfter = [&](const std::function<void()>& tap) {

@@ -25,12 +25,12 @@ glm::ivec2 RasterSize(Vec2 size, float scale) {
 
 // A screen's new pictures are made side by side while the rest of it is batched, and all are in time for the frame.
 Sprite::Region RasteriseIntoAtlas(const std::string& name, SvgImage image, glm::ivec2 size) {
-    const auto task = std::make_shared<std::packaged_task<Bitmap()>>([name, image = std::move(image), size] {
+    const auto task = std::make_shared<std::packaged_task<Atlas::Pixels()>>([name, image = std::move(image), size] {
         try {
-            return image.Rasterise(size.x, size.y);
+            return Atlas::Pixels(image.Rasterise(size.x, size.y));
         } catch (const GameError& error) {
             Workers::PostToMainThread([name, error] { Errors::Guard(name, [&] { throw error; }); });
-            return Bitmap(size.x, size.y, kBrokenPictureColor);
+            return Atlas::Pixels(Bitmap(size.x, size.y, kBrokenPictureColor));
         }
     });
     const Sprite::Region region = Atlas::Add(size, task->get_future());

@@ -13,13 +13,6 @@ constexpr int kLargestSharedArea = 512 * 512;
 // The edge is repeated around every picture, so that filtering never reaches a neighbour and tiles meet without seams.
 constexpr int kAtlasMargin = 1;
 
-bool HasNoHoles(const Bitmap& bitmap) {
-    for (size_t alpha = 3; alpha < bitmap.rgba.size(); alpha += 4) {
-        if (bitmap.rgba[alpha] != 255) return false;
-    }
-    return true;
-}
-
 // A texture filled in shelves, each holding pictures of about one height.
 class AtlasPage : public Texture {
 public:
@@ -28,9 +21,9 @@ public:
     void Bind() const override {
         BindStorage();
         for (Arrival& arrival : std::exchange(arrivals, {})) {
-            const Bitmap bitmap = arrival.pixels.get();
-            Upload(bitmap, arrival.corner);
-            if (HasNoHoles(bitmap)) solidPictures.push_back(arrival.uv);
+            const Atlas::Pixels pixels = arrival.pixels.get();
+            glTexSubImage2D(GL_TEXTURE_2D, 0, arrival.corner.x, arrival.corner.y, arrival.size.x, arrival.size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
+            if (pixels.solid) solidPictures.push_back(arrival.uv);
         }
     }
 
@@ -49,10 +42,10 @@ public:
         return glm::ivec2(0, y);
     }
 
-    Sprite::Region Place(glm::ivec2 corner, glm::ivec2 pictureSize, std::future<Bitmap> pixels) {
+    Sprite::Region Place(glm::ivec2 corner, glm::ivec2 pictureSize, std::future<Atlas::Pixels> pixels) {
         const Vec2 low(corner + kAtlasMargin);
         const Rect uv = Rect::FromCorners(low / size(), (low + Vec2(pictureSize)) / size());
-        arrivals.push_back({corner, uv, std::move(pixels)});
+        arrivals.push_back({corner, pictureSize + 2 * kAtlasMargin, uv, std::move(pixels)});
         return {this, uv};
     }
 
@@ -63,15 +56,10 @@ private:
 
     struct Arrival {
         glm::ivec2 corner;
+        glm::ivec2 size;
         Rect uv;
-        std::future<Bitmap> pixels;
+        std::future<Atlas::Pixels> pixels;
     };
-
-    static void Upload(const Bitmap& bitmap, glm::ivec2 corner) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, bitmap.width + 2 * kAtlasMargin,
-                        bitmap.height + 2 * kAtlasMargin, GL_RGBA, GL_UNSIGNED_BYTE,
-                        bitmap.ForUpload(kAtlasMargin).data());
-    }
 
     std::vector<Shelf> shelves;
     mutable std::vector<Arrival> arrivals;
@@ -80,14 +68,18 @@ private:
 
 }  // namespace
 
+Atlas::Pixels::Pixels(const Bitmap& bitmap) : bytes(bitmap.ForUpload(kAtlasMargin)) {
+    for (size_t alpha = 3; solid && alpha < bytes.size(); alpha += 4) solid = bytes[alpha] == 255;
+}
+
 Sprite::Region Atlas::Add(Bitmap bitmap) {
     const glm::ivec2 size(bitmap.width, bitmap.height);
-    std::promise<Bitmap> made;
-    made.set_value(std::move(bitmap));
+    std::promise<Pixels> made;
+    made.set_value(Pixels(bitmap));
     return Add(size, made.get_future());
 }
 
-Sprite::Region Atlas::Add(glm::ivec2 pictureSize, std::future<Bitmap> pixels) {
+Sprite::Region Atlas::Add(glm::ivec2 pictureSize, std::future<Pixels> pixels) {
     static std::list<AtlasPage> pages;
     const glm::ivec2 size = pictureSize + 2 * kAtlasMargin;
     for (AtlasPage& page : pages) {

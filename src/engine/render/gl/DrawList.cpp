@@ -13,6 +13,35 @@ struct DrawCall {
     size_t endIndex;
 };
 
+struct SeenBatch {
+    const DrawList::Batch* batch;
+    PixelBox bounds;
+};
+
+bool NeedTheSame(const DrawList::Batch& a, const DrawList::Batch& b) {
+    return a.texture == b.texture && a.shader == b.shader && a.viewport == b.viewport && a.fill == b.fill &&
+           a.arguments == b.arguments;
+}
+
+// Moves it ahead, past batches that it does not touch, to join one with the same texture and shader. Pictures and their
+// captions lie on different pages, and every change between them is dear.
+void AddInOrder(std::vector<SeenBatch>& order, const SeenBatch& added) {
+    for (auto earlier = order.rbegin(); earlier != order.rend(); ++earlier) {
+        if (NeedTheSame(*earlier->batch, *added.batch)) {
+            order.insert(earlier.base(), added);
+            return;
+        }
+        if (!earlier->bounds.Intersection(added.bounds).empty()) break;
+    }
+    order.push_back(added);
+}
+
+void AddCall(std::vector<DrawCall>& calls, const DrawCall& call) {
+    if (calls.empty() || calls.back().scissor != call.scissor || !NeedTheSame(*calls.back().batch, *call.batch))
+        return calls.push_back(call);
+    calls.back().endIndex = call.endIndex;
+}
+
 void Upload(std::span<const DrawList::GpuVertex> vertices, std::span<const uint32_t> indices) {
     static const std::array<GLuint, 2> buffers = [] {
         std::array<GLuint, 2> made;
@@ -59,18 +88,28 @@ void Issue(const DrawCall& call) {
 void DrawList::Draw(std::span<const PixelBox> areas) {
     static std::vector<DrawCall> calls;
     static std::vector<uint32_t> chosen;
+    static std::vector<SeenBatch> order;
     calls.clear();
     chosen.clear();
+    order.clear();
     for (const Batch& batch : batches) {
+        PixelBox bounds;
+        for (const Shape& shape : ShapesOf(batch)) {
+            if (!shape.bounds.empty()) bounds = bounds.Union(shape.bounds);
+        }
+        const auto touches = [&](const PixelBox& area) { return !area.Intersection(bounds).empty(); };
+        if (std::ranges::any_of(areas, touches)) AddInOrder(order, {&batch, bounds});
+    }
+    for (const auto& [batch, bounds] : order) {
         for (const PixelBox& area : areas) {
-            const size_t first = chosen.size();
-            bool anySeen = false;
-            for (const Shape& shape : ShapesOf(batch)) {
+            if (area.Intersection(bounds).empty()) continue;
+            DrawCall call{batch, batch->clip.Intersection(area), chosen.size()};
+            for (const Shape& shape : ShapesOf(*batch)) {
                 if (shape.bounds.Intersection(area).empty()) continue;
                 chosen.insert(chosen.end(), indices.begin() + shape.firstIndex, indices.begin() + shape.endIndex);
-                anySeen = true;
             }
-            if (anySeen) calls.push_back({&batch, batch.clip.Intersection(area), first, chosen.size()});
+            call.endIndex = chosen.size();
+            if (batch->fill || call.endIndex > call.firstIndex) AddCall(calls, call);
         }
     }
     if (calls.empty()) return;
@@ -81,7 +120,7 @@ void DrawList::Draw(std::span<const PixelBox> areas) {
     glEnable(GL_SCISSOR_TEST);
     const Batch* prepared = nullptr;
     for (const DrawCall& call : calls) {
-        if (std::exchange(prepared, call.batch) != call.batch) Prepare(*call.batch);
+        if (!prepared || !NeedTheSame(*prepared, *call.batch)) Prepare(*(prepared = call.batch));
         Issue(call);
     }
 }

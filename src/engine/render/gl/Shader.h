@@ -17,6 +17,8 @@ public:
     struct Argument {
         Vec4 value{};
         const Texture* texture = nullptr;
+
+        bool operator==(const Argument&) const = default;
     };
 
     static std::string PathOf(std::string_view name);
