@@ -13,33 +13,33 @@ struct DrawCall {
     size_t endIndex;
 };
 
-struct SeenBatch {
+// Shapes that are drawn together, with the settings of `batch`.
+struct ShapeGroup {
     const DrawList::Batch* batch;
-    PixelBox bounds;
+    std::vector<const DrawList::Shape*> shapes;
 };
 
 bool NeedTheSame(const DrawList::Batch& a, const DrawList::Batch& b) {
-    return a.texture == b.texture && a.shader == b.shader && a.viewport == b.viewport && a.fill == b.fill &&
-           a.arguments == b.arguments;
+    return a.texture == b.texture && a.shader == b.shader && a.viewport == b.viewport && a.clip == b.clip &&
+           a.fill == b.fill && a.arguments == b.arguments;
 }
 
-// Moves it ahead, past batches that it does not touch, to join one with the same texture and shader. Pictures and their
-// captions lie on different pages, and every change between them is dear.
-void AddInOrder(std::vector<SeenBatch>& order, const SeenBatch& added) {
-    for (auto earlier = order.rbegin(); earlier != order.rend(); ++earlier) {
-        if (NeedTheSame(*earlier->batch, *added.batch)) {
-            order.insert(earlier.base(), added);
-            return;
-        }
-        if (!earlier->bounds.Intersection(added.bounds).empty()) break;
+bool Touches(const ShapeGroup& group, const PixelBox& box) {
+    return std::any_of(group.shapes.rbegin(), group.shapes.rend(),
+                       [&](const DrawList::Shape* shape) { return shape->bounds.Overlaps(box); });
+}
+
+// A shape moves ahead, past those that it does not touch, to the earliest group that needs the same. So a grid of cards
+// changes between its pictures' pages no more often than one card does.
+void AddToAGroup(std::vector<ShapeGroup>& groups, const DrawList::Batch& batch, const DrawList::Shape& shape) {
+    const auto fits = [&](const ShapeGroup& group) { return NeedTheSame(*group.batch, batch); };
+    const auto earliest = std::ranges::find_if(groups, fits);
+    auto chosen = groups.end();
+    for (auto group = groups.end(); group != earliest;) {
+        if (fits(*--group)) chosen = group;
+        if (group != earliest && Touches(*group, shape.bounds)) break;
     }
-    order.push_back(added);
-}
-
-void AddCall(std::vector<DrawCall>& calls, const DrawCall& call) {
-    if (calls.empty() || calls.back().scissor != call.scissor || !NeedTheSame(*calls.back().batch, *call.batch))
-        return calls.push_back(call);
-    calls.back().endIndex = call.endIndex;
+    (chosen == groups.end() ? groups.emplace_back(ShapeGroup{&batch}) : *chosen).shapes.push_back(&shape);
 }
 
 void Upload(std::span<const DrawList::GpuVertex> vertices, std::span<const uint32_t> indices) {
@@ -86,30 +86,27 @@ void Issue(const DrawCall& call) {
 }  // namespace
 
 void DrawList::Draw(std::span<const PixelBox> areas) {
-    static std::vector<DrawCall> calls;
-    static std::vector<uint32_t> chosen;
-    static std::vector<SeenBatch> order;
-    calls.clear();
-    chosen.clear();
-    order.clear();
+    std::vector<ShapeGroup> groups;
     for (const Batch& batch : batches) {
-        PixelBox bounds;
         for (const Shape& shape : ShapesOf(batch)) {
-            if (!shape.bounds.empty()) bounds = bounds.Union(shape.bounds);
+            const auto shows = [&](const PixelBox& area) { return shape.bounds.Overlaps(area); };
+            if (!shape.bounds.empty() && std::ranges::any_of(areas, shows)) AddToAGroup(groups, batch, shape);
         }
-        const auto touches = [&](const PixelBox& area) { return !area.Intersection(bounds).empty(); };
-        if (std::ranges::any_of(areas, touches)) AddInOrder(order, {&batch, bounds});
     }
-    for (const auto& [batch, bounds] : order) {
+
+    std::vector<DrawCall> calls;
+    static std::vector<uint32_t> chosen;
+    chosen.clear();
+    for (const auto& [batch, members] : groups) {
         for (const PixelBox& area : areas) {
-            if (area.Intersection(bounds).empty()) continue;
-            DrawCall call{batch, batch->clip.Intersection(area), chosen.size()};
-            for (const Shape& shape : ShapesOf(*batch)) {
-                if (shape.bounds.Intersection(area).empty()) continue;
-                chosen.insert(chosen.end(), indices.begin() + shape.firstIndex, indices.begin() + shape.endIndex);
+            const size_t first = chosen.size();
+            bool anyShown = false;
+            for (const Shape* shape : members) {
+                if (!shape->bounds.Overlaps(area)) continue;
+                chosen.insert(chosen.end(), indices.begin() + shape->firstIndex, indices.begin() + shape->endIndex);
+                anyShown = true;
             }
-            call.endIndex = chosen.size();
-            if (batch->fill || call.endIndex > call.firstIndex) AddCall(calls, call);
+            if (anyShown) calls.push_back({batch, batch->clip.Intersection(area), first, chosen.size()});
         }
     }
     if (calls.empty()) return;
@@ -120,7 +117,7 @@ void DrawList::Draw(std::span<const PixelBox> areas) {
     glEnable(GL_SCISSOR_TEST);
     const Batch* prepared = nullptr;
     for (const DrawCall& call : calls) {
-        if (!prepared || !NeedTheSame(*prepared, *call.batch)) Prepare(*(prepared = call.batch));
+        if (std::exchange(prepared, call.batch) != call.batch) Prepare(*call.batch);
         Issue(call);
     }
 }

@@ -21,6 +21,8 @@ struct PixelBox {
                 std::min(top, other.top)};
     }
 
+    bool Overlaps(const PixelBox& other) const { return !Intersection(other).empty(); }
+
     // The smallest box around both.
     PixelBox Union(const PixelBox& other) const {
         if (empty()) return other;
