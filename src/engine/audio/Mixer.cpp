@@ -4,7 +4,6 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
-#include <AL/efx.h>
 
 #include "engine/audio/SoundRecipe.h"
 #include "engine/audio/Synthesizer.h"
@@ -36,8 +35,6 @@ std::vector<int16_t> ToSixteenBits(const std::vector<float>& samples) {
 // A device with its context. Either is null when it could not be had.
 struct Mixer::Output {
     Output(ALCdevice* device, std::vector<int> attributes) : device(device) {
-        // Room for effects that nothing uses would be most of what a context takes.
-        attributes.insert(attributes.end(), {ALC_MAX_AUXILIARY_SENDS, 0});
         attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0});
         if (device) context = alcCreateContext(device, attributes.data());
     }

@@ -22,7 +22,8 @@ public:
         BindStorage();
         for (Arrival& arrival : std::exchange(arrivals, {})) {
             const Atlas::Pixels pixels = arrival.pixels.get();
-            glTexSubImage2D(GL_TEXTURE_2D, 0, arrival.corner.x, arrival.corner.y, arrival.size.x, arrival.size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
+            glTexSubImage2D(GL_TEXTURE_2D, 0, arrival.corner.x, arrival.corner.y, arrival.size.x, arrival.size.y,
+                            GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
             if (pixels.solid) solidPictures.push_back(arrival.uv);
         }
     }

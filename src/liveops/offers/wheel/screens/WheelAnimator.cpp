@@ -32,8 +32,6 @@ float WheelAnimator::PickStoppingPoint(const List<float>& fractions, int section
 
 void WheelAnimator::OnCreate() {
     sharpTexture = std::make_shared<RenderTexture>(kPictureSide, kPictureSide);
-    while (textures.size() < blurLevels.size())
-        textures.push_back(std::make_shared<RenderTexture>(kPictureSide, kPictureSide));
     mat = std::make_shared<Material>("wheel_blend");
     rawImg->SetMaterial(mat);
     rawImg->SetTexture(sharpTexture);
@@ -49,19 +47,25 @@ void WheelAnimator::Refresh(const WheelModel& model) {
     UpdateTextures();
 }
 
-// Each picture is the one before it, blurred once more.
 void WheelAnimator::UpdateTextures() {
     sharpTexture->Clear(Colors::kClear);
     sharpTexture->DrawWith([face = realWheel](Batcher& batcher) {
         if (face) CanvasContents::DrawAlone(face->gameObject(), batcher, Vec2(kPictureSide));
     });
+    passesDone = 0;
+}
+
+// Each picture is the one before it, blurred once more. All of them at once would be too much for one frame.
+bool WheelAnimator::BlurOnceMore() {
+    if (passesDone == blurLevels.count()) return false;
+    const int pass = passesDone++;
+    if (!textures.HasIndex(pass)) textures.push_back(std::make_shared<RenderTexture>(kPictureSide, kPictureSide));
     Material blurMat("wheel_blur");
-    for (int pass = 0; pass < textures.count(); ++pass) {
-        blurMat.SetFloat("_Offset", blurLevels[pass]);
-        textures[pass]->Clear(Colors::kClear);
-        textures[pass]->DrawQuad((pass == 0 ? sharpTexture : textures[pass - 1])->sprite(), Batcher::kWholePicture, {},
-                                 blurMat);
-    }
+    blurMat.SetFloat("_Offset", blurLevels[pass]);
+    textures[pass]->Clear(Colors::kClear);
+    textures[pass]->DrawQuad((pass == 0 ? sharpTexture : textures[pass - 1])->sprite(), Batcher::kWholePicture, {},
+                             blurMat);
+    return true;
 }
 
 void WheelAnimator::SpinToSection(int section) {
@@ -74,6 +78,7 @@ void WheelAnimator::SpinToSection(int section) {
 }
 
 void WheelAnimator::OnUpdate() {
+    BlurOnceMore();
     if (!IsSpinning() || Time::delta() <= 0) return;
     if (spinTimer <= Time::delta()) return Skip();
     const auto turned = [&] { return spinCurve.Evaluate(1 - spinTimer / animationDuration) * totalAngle; };
@@ -110,6 +115,7 @@ void WheelAnimator::ShowBlurred(bool blurred) {
 }
 
 void WheelAnimator::ChoosePictures(float speed) {
+    while (BlurOnceMore()) continue;
     const int faster = thresholds.FindIndex([&](float threshold) { return threshold > speed; });
     const int second = faster < 0 ? textures.count() - 1 : faster;
     const int first = faster < 0 ? second : std::max(0, second - 1);

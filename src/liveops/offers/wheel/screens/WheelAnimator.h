@@ -46,6 +46,8 @@ private:
     void OnCreate() override;
     void OnUpdate() override;
     void UpdateTextures();
+    // False when every picture is there.
+    bool BlurOnceMore();
     void TurnTo(float degrees);
     void ShowBlurred(bool blurred);
     void ChoosePictures(float speed);
@@ -68,6 +70,7 @@ private:
 
     std::shared_ptr<RenderTexture> sharpTexture;
     List<std::shared_ptr<RenderTexture>> textures;
+    int passesDone = 0;
     std::shared_ptr<Material> mat;
     List<float> fractions;
     float angle_ = 0;
