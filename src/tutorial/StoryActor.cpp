@@ -41,7 +41,7 @@ void StoryActor::Become(const std::string& characterId) {
     puppet->gameObject().SetActive(hero != nullptr);
     picture->gameObject().SetActive(!hero);
     if (hero) {
-        SpineGVExtensions::SetSpineDataSkinAnim(*puppet, *hero->spineAsset, hero->skin, hero->portraitAnimation, true);
+        SpineGVExtensions::SetSpineDataSkinAnim(*puppet, hero->puppet(), hero->skin, hero->portraitAnimation, true);
     } else {
         picture->SetSprite(Sprite::Get(characterId));
     }

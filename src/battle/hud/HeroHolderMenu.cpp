@@ -142,7 +142,7 @@ bool HeroHolderMenu::IsAboutThisHero(const Notification& note) const {
 void HeroHolderMenu::ShowPortrait() {
     const HeroSummonPreviewData* preview = spineData->Find(hero->data->id());
     if (!preview) throw GameError(fmt::format("the hero {} has no preview", hero->data->id()));
-    SpineGVExtensions::SetSpineDataSkinAnim(*heroHeadSpine, *preview->spineAsset, preview->skin,
+    SpineGVExtensions::SetSpineDataSkinAnim(*heroHeadSpine, preview->puppet(), preview->skin,
                                             preview->portraitAnimation, true);
 }
 

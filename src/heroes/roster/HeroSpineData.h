@@ -12,11 +12,13 @@ Ref<GameObject> HeroTemplate(std::string_view heroId);
 
 // How a hero's puppet is shown outside of battle.
 struct HeroSummonPreviewData {
+    // Read when it is first shown.
+    const SkeletonData& puppet() const { return *SkeletonData::Get(spineAsset); }
     // Those that the hero has in battle, so that the two cannot differ.
     const HeroOffsets& weaponOffsets() const;
 
     std::string heroID;
-    const SkeletonData* spineAsset = nullptr;
+    std::string spineAsset;
     std::string skin;
     std::string summonAnimation = "win";
     std::string portraitAnimation = "idle";

@@ -160,8 +160,8 @@ void RewardsPopup::ShowNewHero(const HeroData& hero) {
     const SkillTreeNode& ability = hero.skillTree().skills[SkillTree::kAbilityIndex];
     FillIconRow(*newHeroAbility, ability.icon, Locale::GetString(ability.titleID));
     if (const HeroSummonPreviewData* preview = spineData->Find(hero.id())) {
-        SpineGVExtensions::SetSpineDataSkinAnim(*heroSpine, *preview->spineAsset, preview->skin,
-                                                preview->summonAnimation, false);
+        SpineGVExtensions::SetSpineDataSkinAnim(*heroSpine, preview->puppet(), preview->skin, preview->summonAnimation,
+                                                false);
     }
 }
 

@@ -118,7 +118,7 @@ void DailySummon::RevealResult(int position) {
     rewardSecondDescriptionImage->SetSprite(ability.icon);
     rewardSecondDescriptionText->SetText(Locale::GetString(ability.titleID));
     if (const HeroSummonPreviewData* look = spineData->Find(hero.id())) {
-        SpineGVExtensions::SetSpineDataSkinAnim(*spineOneReward, *look->spineAsset, look->skin, look->summonAnimation,
+        SpineGVExtensions::SetSpineDataSkinAnim(*spineOneReward, look->puppet(), look->skin, look->summonAnimation,
                                                 true);
     }
 }

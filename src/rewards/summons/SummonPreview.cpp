@@ -60,7 +60,7 @@ bool SummonPreview::Draw(int slot) {
     }
     const HeroSummonPreviewData* hero = spineData->Find(id);
     if (!hero) return false;
-    SpineGVExtensions::SetSpineDataSkinAnim(*slots[slot]->GetComponent<CanvasSkeleton>(), *hero->spineAsset, hero->skin,
+    SpineGVExtensions::SetSpineDataSkinAnim(*slots[slot]->GetComponent<CanvasSkeleton>(), hero->puppet(), hero->skin,
                                             hero->summonAnimation, true);
     return true;
 }

@@ -19,7 +19,7 @@ void HeroPreview::SetCustomHero(const HeroData& hero) {
     const HeroSummonPreviewData* record = heroData->Find(hero.id());
     if (!record) return;
     StopAllRoutines();
-    skel->SetData(record->spineAsset, record->skin);
+    skel->SetData(&record->puppet(), record->skin);
     skel->SetGreyscale(!hero.IsHeroUnlocked());
     Hero::CollectGripSlots(*skel, gripSlots, gripSlotsMelee, arrowSlot);
 

@@ -14,7 +14,7 @@ bool BundleHeroHolder::UpdateHeroData(std::string_view heroId) {
     const HeroSummonPreviewData* record = spineData->Find(heroId);
     if (!record || !HeroesManager::heroRoster().Contains(heroId)) return false;
     currentHeroId = heroId;
-    spine->SetData(record->spineAsset, record->skin);
+    spine->SetData(&record->puppet(), record->skin);
     spine->state().SetAnimation(0, record->summonAnimation, true);
     return true;
 }
