@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kMostReduction = 0.999f;
 constexpr float kHalf = 0.5f;
+constexpr float kSecondsPerTurn = 1.0f / 60;
 
 bool IsAlive(const Zombie* zombie) {
     return zombie && !zombie->IsDead();
@@ -69,13 +70,14 @@ Routine HealthCut::DebuffAllZombies(ActivatedAbility& owner, float seconds, floa
 
 Routine HealthCut::HalveInTurn(ActivatedAbility& owner, std::function<void(Zombie&)> beforeHit) {
     while (owner.status == AbilityStatus::ACTIVE) {
+        float wait = 0;
         for (Zombie* zombie : WaveNow()) {
             if (!IsAlive(zombie)) continue;
             if (Cut(*zombie)) {
                 beforeHit(*zombie);
                 ShowCut(owner, *zombie);
             }
-            co_await NextFrame();
+            for (wait += kSecondsPerTurn; wait > 0; wait -= Time::delta()) co_await NextFrame();
         }
         co_await Seconds(kSecondsBetweenPasses);
     }

@@ -20,7 +20,7 @@ public:
     void Start(ActivatedAbility& owner, float reduction, float seconds, float betweenPasses = kSecondsBetweenPasses);
     // With the talent's chance: by its value, times its team multiplier, for its duration.
     void RollTalent(ActivatedAbility& owner, const SkillTreeNode* talent);
-    // Halves one zombie a frame until RestoreHealth. `beforeHit` gets each as it is halved.
+    // Halves sixty zombies a second until RestoreHealth. `beforeHit` gets each as it is halved.
     void StartHalving(ActivatedAbility& owner, std::function<void(Zombie&)> beforeHit);
     // Ends the cut.
     void RestoreHealth();

@@ -51,9 +51,14 @@ private:
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
-    // A wreck stays for as long as it radiates.
     void CleanupAbility() override {
-        if (!std::exchange(crashed, false) && satellite) satellite->SetActive(false);
+        crashed = false;
+        HideSpentSatellite();
+    }
+
+    // It stays while the use lasts, and for as long as it radiates.
+    void HideSpentSatellite() {
+        if (satellite && activeDurationTimer <= 0 && radiations == 0) satellite->SetActive(false);
     }
 
     void Crash() {
@@ -85,12 +90,14 @@ private:
     // One hit for each second that `timer` starts.
     Routine DamageTick(GVNumber damage, float timer) {
         const Ref<ParticleSystem> radiation = PlayParticlesInstant(radiationParticles, satelliteOffset);
+        ++radiations;
         for (; timer > 0; --timer) {
             DealDamageToAllZombies(damage);
             co_await Seconds(1);
         }
         radiation->Stop();
-        if (status != AbilityStatus::ACTIVE) satellite->SetActive(false);
+        --radiations;
+        HideSpentSatellite();
     }
 
     void DebuffAllZombies() {
@@ -111,6 +118,8 @@ private:
     Ref<Animator> anim;
     bool crashed = false;
     float crashTimer = 0;
+    // That of one use may last into the next.
+    int radiations = 0;
     HealthCut healthCut;
 };
 

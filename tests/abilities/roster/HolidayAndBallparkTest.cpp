@@ -12,6 +12,14 @@ protected:
     }
 
     static float HealthShare() { return (wave()[0]->currentHp / wave()[0]->hp).ToFloat_Unsafe(); }
+
+    // What the first zombie takes.
+    static float BlowsOfAUseAt(int rate, int seconds) {
+        wave()[0]->currentHp = wave()[0]->hp;
+        UseFor(0);
+        for (int frame = 0; frame < seconds * rate; ++frame) RunFrameOf(1.0f / static_cast<float>(rate));
+        return Blows(*wave()[0]);
+    }
 };
 
 TEST_F(HolidayAndBallparkTest, TheAirlinerLeavesLatecomersAloneAndMayDrawTheWave) {
@@ -37,6 +45,14 @@ TEST_F(HolidayAndBallparkTest, TheSatelliteCutsByEachSoldierAndOnlyOnceWhenUsesO
     RunFor(8);
     // Less the blows of two uses.
     EXPECT_NEAR(HealthShare(), 1, 0.03f);
+}
+
+TEST_F(HolidayAndBallparkTest, TheWreckGoesAlsoWhenTheUseOutlastsItsRadiation) {
+    StartWith("H_119_Roswell");
+    UseFor(2);
+    ability().IncreaseDuration(100);
+    RunFor(2 * ability().GetActiveDurationTime() + 1);
+    EXPECT_TRUE(ability().IsAtRest());
 }
 
 TEST_F(HolidayAndBallparkTest, ASecondCookAddsToTheCoalAndToItsSauce) {
@@ -87,6 +103,24 @@ TEST_F(HolidayAndBallparkTest, ASleighThatNeverTookOffLeavesTheHeroInPlace) {
     UseFor(0.2f);
     hero().CancelAbility();
     EXPECT_LT(glm::distance(hero().transform().position(), home), 0.01f);
+}
+
+TEST_F(HolidayAndBallparkTest, AsManyPresentsFallAtAnyFrameRate) {
+    StartWith("H_128_SantaClaus");
+    abilityNode().valueInitial = 4;
+    abilityNode().secondaryValueInitial = 100;
+    wave()[0]->radius = 100;
+    // One each half second, from the take-off to the end of 4 + 1 s.
+    for (const int rate : {30, 60, 144}) EXPECT_NEAR(BlowsOfAUseAt(rate, 7), 10, 0.1f) << rate;
+}
+
+TEST_F(HolidayAndBallparkTest, EveryRankOfSoldiersBlowsUpAtAnyFrameRate) {
+    StartWith("H_129_NorthPole");
+    abilityNode().secondaryValueInitial = 100;
+    const float soldiers = abilityNode().valueInitial, centre = HeroesManager::instance()->GetZAxisCenter();
+    for (int i = 0; i < wave().count(); ++i) Hold(*wave()[i], {15, 0, centre + (i % 3 - 1) * 15.0f});
+    wave()[0]->radius = 100;
+    for (const int rate : {30, 60, 144}) EXPECT_NEAR(BlowsOfAUseAt(rate, 8), soldiers, 0.1f) << rate;
 }
 
 TEST_F(HolidayAndBallparkTest, TheCleanUpOfOneParadeSparesTheNext) {

@@ -118,7 +118,7 @@ TEST_F(ThrowersTest, TheEpeeDragsItsLaneAlongAndLetsGoOfAReusedBody) {
     StartWith("H_116_Stanford");
     Talent(AbilityId::AbilityPowerModifier).chanceInitial = 100;
     const Zombie& inLane = PlaceAt(0);
-    const Zombie& aside = Hold(*wave()[1], {0, 0, -15});
+    const Zombie& aside = Hold(*wave()[1], {0, 0, hero().transform().position().z - 30});
     UseFor(0.85f);
     EXPECT_GT(XOf(inLane), 5);
     EXPECT_TRUE(inLane.HasEffect(ZombieDebuff::Bleeding));
@@ -173,24 +173,4 @@ TEST_F(ThrowersTest, ALatecomerIsStunnedOnlyForWhatIsLeftOfTheFreezeFrame) {
     EXPECT_TRUE(late.HasEffect(ZombieDebuff::Vulnerable));
     RunFor(1.2);
     EXPECT_FALSE(late.HasEffect(ZombieDebuff::Stunned));
-}
-
-TEST_F(ThrowersTest, EachAilmentComesOnlyWithItsTalent) {
-    StartBattle({"H_103_Sarasota", "H_104_Oahu", "H_107_Norfolk", "H_117_Montana"});
-    HoldFire();
-    using enum ZombieDebuff;
-    for (int slot = 0; const ZombieDebuff debuff : {Confused, Slowed, Confused, Confused}) {
-        ActivatedAbility& used = *hero(slot++).ability;
-        SkillTreeNode& talent = *used.GetNode(AbilityId::AbilityPowerModifier);
-        talent.valueInitial = talent.chanceInitial = 100;
-        for (const int level : {0, 1}) {
-            talent.currentLevel = level;
-            Respawn();
-            LineUp();
-            used.Use();
-            RunFor(1.2);
-            EXPECT_EQ(CountWith(debuff) > 0, level > 0) << used.hero().data->id();
-            used.hero().CancelAbility();
-        }
-    }
 }

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Handgun", "Sword"),
     backdrop="#f2c078",
     tree=[
-        ability("Grand Finale|Финальный аккорд", "Drops a piano on a strong zombie. It deals {VALUE}% of her gun's damage all around, and scatters them.", "Роняет рояль на сильного зомби. Он наносит всем вокруг {VALUE}% урона её оружия и расшвыривает их.", "icon_music", 35, value=(700, 160)),
+        ability("Final Chord|Финальный аккорд", "Drops a piano on a strong zombie. It deals {VALUE}% of her gun's damage all around, and scatters them.", "Роняет рояль на сильного зомби. Он наносит всем вокруг {VALUE}% урона её оружия и расшвыривает их.", "icon_music", 35, value=(700, 160)),
         tuning(2, "String Section|Струнная группа", "Harps follow the piano: {VALUE}, each for {VALUE2}% of her gun's damage.", "Вслед за роялем падают арфы: {VALUE}, каждая на {VALUE2}% урона её оружия.", "icon_plus", value=(1, 1), value2=(180, 40), levels=4),
         tuning(1, "Adagio|Адажио", "Each instrument has a {CHANCE}% chance to slow those it hits for 3 s.", "Каждый инструмент с шансом {CHANCE}% замедляет задетых на 3 с.", "weapfx_Slow", chance=(30, 7.5)),
         "damage", "power",

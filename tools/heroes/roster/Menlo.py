@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Shotgun", "Club"),
     backdrop="#f0c83a",
     tree=[
-        ability("Live Fence|Под напряжением", "For {VALUE} s, a fence zaps all who come near, {VALUE2} s at a time. Zombies behind it are thrown back out.", "Ограда {VALUE} с бьёт током всех, кто подойдёт, по {VALUE2} с за раз. Зомби за ней отбрасывает наружу.", "weapfx_Zap", 45, value=(5, 0.5), value2=1.5),
+        ability("Live Fence|Не влезай!", "For {VALUE} s, a fence zaps all who come near, {VALUE2} s at a time. Zombies behind it are thrown back out.", "Ограда {VALUE} с бьёт током всех, кто подойдёт, по {VALUE2} с за раз. Зомби за ней отбрасывает наружу.", "weapfx_Zap", 45, value=(5, 0.5), value2=1.5),
         "health",
         tuning(1, "Wider Perimeter|Периметр шире", "The fence stands farther out, and those it throws back take her gun's damage × {VALUE2}.", "Ограда стоит дальше, а отброшенные ею получают урон её оружия × {VALUE2}.", "weapfx_Pushback", value=(4, 2), value2=(2, 0.5)),
         "armor", "zapping", "duration",

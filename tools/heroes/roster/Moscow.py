@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Assault", "Shotgun"),
     backdrop="#4a3d8e",
     tree=[
-        ability("Re-entry|Сход с орбиты", "Dead satellites sweep the road for {VALUE2} s, ten a second, each for {VALUE}% of her special weapon's damage.", "{VALUE2} с на дорогу падают старые спутники, по десять в секунду: каждый наносит {VALUE}% урона её особого оружия.", "icon_globe", 50, value=(16, 4), value2=4),
+        ability("Space Junk|Космический мусор", "Dead satellites sweep the road for {VALUE2} s, ten a second, each for {VALUE}% of her special weapon's damage.", "{VALUE2} с на дорогу падают старые спутники, по десять в секунду: каждый наносит {VALUE}% урона её особого оружия.", "icon_globe", 50, value=(16, 4), value2=4),
         tuning(1, "Static|Помехи", "During {ABILITY}, the team's hits have a {CHANCE}% chance to zap.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% бьют током.", "weapfx_Zap", chance=(12, 3), effect="Zap"),
         "special",
         tuning(3, "Ground Control|Центр управления", "{ABILITY} deals {VALUE}% more damage for each Space hero in the team.", "Навык {ABILITY} наносит на {VALUE}% больше урона за каждого космического героя в отряде.", "Space", value=(8, 3), tag="Space", count=0),

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Assault", "Shotgun"),
     backdrop="#e8c97a",
     tree=[
-        ability("Special Delivery|Спецпоставка", "Reloads the team's special weapons, which deal {VALUE}% more damage for {VALUE2} s.", "Перезаряжает особое оружие отряда и на {VALUE2} с повышает его урон на {VALUE}%.", "icon_supply_run", 45, value=(100, 20), value2=8),
+        ability("Special Issue|Спецпоставка", "Reloads the team's special weapons, which deal {VALUE}% more damage for {VALUE2} s.", "Перезаряжает особое оружие отряда и на {VALUE2} с повышает его урон на {VALUE}%.", "icon_supply_run", 45, value=(100, 20), value2=8),
         "magazine",
         # The ability strengthens the weapons that this node names.
         "special",

@@ -17,7 +17,7 @@ HERO = Hero(
     backdrop="#2f55c0",
     drops=False,
     tree=[
-        ability("Special Delivery|Срочная доставка", "For {VALUE} s his sleigh drops presents that burst for {VALUE2}% of his gun's damage, or {CHANCE}% beside Mrs. Claus or Krampus.", "{VALUE} с сбрасывает с саней подарки: каждый наносит {VALUE2}% урона его оружия, а рядом с миссис Клаус или Крампусом — {CHANCE}%.", "icon_gift", 50, value=(4, 0.25), value2=(220, 40), chance=(300, 55), condition="H_125_MrsClaus||H_126_Krampus"),
+        ability("Sleigh Ride|Подарки с неба", "For {VALUE} s his sleigh drops presents that burst for {VALUE2}% of his gun's damage, or {CHANCE}% beside Mrs. Claus or Krampus.", "{VALUE} с сбрасывает с саней подарки: каждый наносит {VALUE2}% урона его оружия, а рядом с миссис Клаус или Крампусом — {CHANCE}%.", "icon_gift", 50, value=(4, 0.25), value2=(220, 40), chance=(300, 55), condition="H_125_MrsClaus||H_126_Krampus"),
         "damage",
         tuning(1, "Paper Cuts|Острая обёртка", "A present has a {VALUE}% chance to make each zombie near it bleed.", "Подарок с шансом {VALUE}% вызывает кровотечение у каждого зомби рядом.", "weapfx_Bleed", value=(10, 5)),
         "power", "duration",
