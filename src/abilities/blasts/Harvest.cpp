@@ -7,7 +7,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/SkillsManager.h"
 
 // One strike of melee damage on the whole field, which may make the zombies bleed. His talent makes it far harder, at
@@ -66,8 +65,7 @@ public:
 
     void Begin(HeroState* lastState) override {
         AbilityState::Begin(lastState);
-        skeleton().state().ClearTracks();
-        PlayAbilityAnim(skeleton().FindAnimation("ability_Atlanta"), false);
+        PlayAlone("ability_Atlanta");
         ability().PayHealth();
         ability().Reap();
         AimForThrow(*_hero);

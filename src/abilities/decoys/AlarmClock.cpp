@@ -7,7 +7,6 @@
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "engine/tween/Animator.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
@@ -69,8 +68,7 @@ public:
 
     void Begin(HeroState* lastState) override {
         FireForwardingState::Begin(lastState);
-        skeleton().state().ClearTracks();
-        PlayAbilityAnim(skeleton().FindAnimation("ability_oregon"), false);
+        PlayAlone("ability_oregon");
         AimForThrow(*_hero);
     }
 

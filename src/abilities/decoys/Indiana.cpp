@@ -84,8 +84,7 @@ public:
 
     void Begin(HeroState* lastState) override {
         AbilityState::Begin(lastState);
-        skeleton().state().ClearTracks();
-        PlayAbilityAnim(skeleton().FindAnimation("ability_Indiana"), false);
+        PlayAlone("ability_Indiana");
         AimForThrow(*_hero);
     }
 

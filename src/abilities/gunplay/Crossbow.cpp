@@ -4,7 +4,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/SkillsManager.h"
 
@@ -14,10 +13,8 @@ public:
 
     void Begin(HeroState* lastState) override {
         ActivatedAbilityHeroState::Begin(lastState);
-        skeleton().state().ClearTracks();
         const Animation* shots =
-            skeleton().FindAnimation(baseAbility->CheckIfDoubleFireAbility() ? "ability_bowman2" : "ability_bowman1");
-        PlayAbilityAnim(shots, false);
+            PlayAlone(baseAbility->CheckIfDoubleFireAbility() ? "ability_bowman2" : "ability_bowman1");
         Boost(AbilityId::WeaponDamage,
               SkillsManager::GetSkillTreeAndBuffsValue(_hero.get(), AbilityId::HeroAbility).ToFloat_Unsafe(),
               shots->duration());

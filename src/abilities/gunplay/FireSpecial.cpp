@@ -4,7 +4,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/SkillsManager.h"
 
 class FireSpecialAbilityState : public ActivatedAbilityHeroState {
@@ -47,9 +46,7 @@ private:
     void StartSniping() {
         _hero->EquipWeaponInstant(_hero->rangedWeapon);
         nrOfShots = RollShots();
-        const Animation* shots = skeleton().FindAnimation("ability_pueblo" + std::to_string(nrOfShots));
-        skeleton().state().ClearTracks();
-        PlayAbilityAnim(shots, false);
+        const Animation* shots = PlayAlone("ability_pueblo" + std::to_string(nrOfShots));
 
         const float critChance =
             SkillsManager::GetTotalSkillValue(_hero.get(), AbilityId::HeroAbility, nullptr, GameMode::Global, true)

@@ -4,7 +4,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/Skill.h"
 
@@ -22,9 +21,7 @@ public:
 
         _hero->EquipWeaponInstant(_hero->rangedWeapon);
         nrOfShots = RollShots();
-        volley = skeleton().FindAnimation(fmt::format("ability_fairbanks{}_{}", nrOfShots, EnumName(Grip())));
-        skeleton().state().ClearTracks();
-        PlayAbilityAnim(volley, false);
+        volley = PlayAlone(fmt::format("ability_fairbanks{}_{}", nrOfShots, EnumName(Grip())));
 
         if (critChance > 0) Boost(AbilityId::WeaponCritChance, critChance, BuffDurationType::timer, volley->duration());
         NotificationCenter::PostNotification("InvalidateCache");

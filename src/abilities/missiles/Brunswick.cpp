@@ -69,9 +69,8 @@ public:
 
     void Begin(HeroState* lastState) override {
         AbilityState::Begin(lastState);
-        skeleton().state().ClearTracks();
         ballsLeft = SkillUtils::Roll(ability().NodeValue(AbilityId::AbilityPowerModifier3)) ? 2 : 1;
-        PlayAbilityAnim(skeleton().FindAnimation(ballsLeft == 2 ? "ability_Brunswick2" : "ability_Brunswick"), false);
+        PlayAlone(ballsLeft == 2 ? "ability_Brunswick2" : "ability_Brunswick");
         AimForThrow(*_hero);
     }
 

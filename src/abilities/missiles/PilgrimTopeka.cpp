@@ -89,8 +89,7 @@ public:
 
     void Begin(HeroState* lastState) override {
         FireForwardingState::Begin(lastState);
-        skeleton().state().ClearTracks();
-        PlayAbilityAnim(skeleton().FindAnimation(ability().RollThrows()), false);
+        PlayAlone(ability().RollThrows());
     }
 };
 

@@ -3,7 +3,6 @@
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/driver/LevelManager.h"
-#include "engine/skeleton/Pose.h"
 #include "engine/skeleton/WorldSkeleton.h"
 
 class BaseballAbilityState : public ThrowingAbilityState {
@@ -46,9 +45,7 @@ private:
     }
 
     Routine Move(Ref<Transform> ball, Arc arc) {
-        co_await FlyOnArc(ball, arc, grenadeAnimTime, [ball](Vec3 movement) {
-            ball->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))});
-        });
+        co_await FlyOnArc(ball, arc, grenadeAnimTime);
         const Vec3 position = ball->position();
         HitAround(*ball, SkillUtils::BlastDamage(*this));
         if (SkillUtils::Roll(NodeValue(AbilityId::AbilityPowerModifier2)))

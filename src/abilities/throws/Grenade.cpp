@@ -4,7 +4,6 @@
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/driver/LevelManager.h"
 #include "core/pools/PoolManager.h"
-#include "engine/skeleton/Pose.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
@@ -38,9 +37,7 @@ private:
     }
 
     Routine Move(Ref<Transform> grenade, Arc arc) {
-        co_await FlyOnArc(grenade, arc, grenadeAnimTime, [grenade](Vec3 movement) {
-            grenade->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))});
-        });
+        co_await FlyOnArc(grenade, arc, grenadeAnimTime);
         Explode(grenade->position());
         Destroy(&grenade->gameObject());
     }

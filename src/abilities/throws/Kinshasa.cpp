@@ -3,7 +3,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/Throwing.h"
 #include "battle/driver/LevelManager.h"
-#include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
 // Lobs a grenade, or two, at one of the strongest zombies. One that is still in the air vanishes as the use ends.
@@ -40,9 +39,8 @@ public:
     void Begin(HeroState* lastState) override {
         FireForwardingState::Begin(lastState);
         AimForThrow(*_hero);
-        skeleton().state().ClearTracks();
         const bool twice = SkillUtils::Roll(ability().NodeValue(AbilityId::AbilityPowerModifier));
-        PlayAbilityAnim(skeleton().FindAnimation(twice ? "abillity_Kinshasa_02" : "abillity_Kinshasa"), false);
+        PlayAlone(twice ? "abillity_Kinshasa_02" : "abillity_Kinshasa");
     }
 };
 

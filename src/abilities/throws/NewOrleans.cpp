@@ -4,7 +4,6 @@
 #include "battle/abilities/Throwing.h"
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
-#include "engine/skeleton/Pose.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/SkillsManager.h"
@@ -35,9 +34,7 @@ private:
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Routine Move(Ref<Transform> ball, Arc arc) {
-        co_await FlyOnArc(ball, arc, grenadeAnimTime, [ball](Vec3 movement) {
-            ball->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))});
-        });
+        co_await FlyOnArc(ball, arc, grenadeAnimTime);
         const List<Ref<Zombie>> hitZombies = HitAround(*ball, GetBaseAbilityDamage(nullptr));
         if (SkillUtils::Roll(NodeValue(AbilityId::AbilityPowerModifier))) Stun(hitZombies, kStunSeconds);
         Burst(*ball, ball->position());
@@ -52,9 +49,8 @@ public:
 
     void Begin(HeroState* lastState) override {
         FireForwardingState::Begin(lastState);
-        skeleton().state().ClearTracks();
         const bool twice = SkillUtils::Roll(ability().NodeValue(AbilityId::AbilityPowerModifier2));
-        PlayAbilityAnim(skeleton().FindAnimation(twice ? "ability_NewOrleans2" : "ability_NewOrleans"), false);
+        PlayAlone(twice ? "ability_NewOrleans2" : "ability_NewOrleans");
     }
 
     void End(HeroState* nextState) override {

@@ -5,7 +5,6 @@
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
 #include "core/util/RandomLists.h"
-#include "engine/skeleton/Pose.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
@@ -46,9 +45,7 @@ private:
     void CleanupAbility() override { StopAbility(); }
 
     Routine MoveBall(Ref<Transform> ball, Arc arc, SpawnRef<Zombie> target) {
-        co_await FlyOnArc(ball, arc, timeToReachTarget, [ball](Vec3 movement) {
-            ball->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))});
-        });
+        co_await FlyOnArc(ball, arc, timeToReachTarget);
         if (target && !target->IsDead()) {
             const GVNumber damage = GetBaseAbilityDamage(nullptr) * (NodeValue(AbilityId::HeroAbility) / 100);
             target->Hit(SkillUtils::AbilityHit(hero(), damage, arc.target, {0, 1, 0}, RagdollDamageHint::Explosion));

@@ -92,6 +92,13 @@ TrackRef ActivatedAbilityHeroState::PlayAbilityAnim(const Animation* animation, 
     return trackEntry;
 }
 
+const Animation* ActivatedAbilityHeroState::PlayAlone(std::string_view name) {
+    const Animation* animation = skeleton().FindAnimation(name);
+    skeleton().state().ClearTracks();
+    PlayAbilityAnim(animation, false);
+    return animation;
+}
+
 void ActivatedAbilityHeroState::PlayStep() {
     const bool isLast = currentAbilityStep == abilityAnimations.count() - 1;
     PlayAbilityAnim(abilityAnimations[currentAbilityStep], isLast && _heroAnims->loopLastAnimation);

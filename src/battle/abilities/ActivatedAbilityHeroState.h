@@ -33,6 +33,8 @@ public:
 protected:
     virtual void InitAnimations();
     TrackRef PlayAbilityAnim(const Animation* animation, bool looping);
+    // Plays that animation once, in place of the sequence and of whatever else the hero plays, and returns it.
+    const Animation* PlayAlone(std::string_view name);
     virtual void OnAnimationStart(TrackRef entry);
     virtual void OnAnimationComplete(TrackRef entry);
     // As that step of the sequence starts, and when the one before it has ended.

@@ -1,5 +1,6 @@
 #include "battle/abilities/Throwing.h"
 
+#include "engine/skeleton/Pose.h"
 #include "engine/skeleton/WorldSkeleton.h"
 
 Vec3 Arc::At(float progress) const {
@@ -14,6 +15,12 @@ Routine FlyOnArc(Ref<Transform> body, Arc arc, float seconds, std::function<void
         afterStep(position - std::exchange(previous, position));
         co_await NextFrame();
     }
+}
+
+Routine FlyOnArc(Ref<Transform> body, Arc arc, float seconds) {
+    return FlyOnArc(body, std::move(arc), seconds, [body](Vec3 movement) {
+        body->SetEulerAngles({0, 0, DegreesOf(Vec2(movement))});
+    });
 }
 
 Vec3 HandPoint(const Hero& hero) {
@@ -33,8 +40,7 @@ void ThrowingAbilityState::Begin(HeroState* lastState) {
     ActivatedAbilityHeroState::Begin(lastState);
     nrOfGrenades = baseAbility->CheckIfDoubleFireAbility() ? 2 : 1;
     crtGrenade = 0;
-    skeleton().state().ClearTracks();
-    PlayAbilityAnim(skeleton().FindAnimation(AnimationOf(nrOfGrenades)), false);
+    PlayAlone(AnimationOf(nrOfGrenades));
     AimForThrow(*_hero);
 }
 

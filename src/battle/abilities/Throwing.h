@@ -21,6 +21,8 @@ struct Arc {
 
 // Carries the object along the arc; await it, then let it land. `afterStep` gets each frame's movement, to turn it by.
 Routine FlyOnArc(Ref<Transform> body, Arc arc, float seconds, std::function<void(Vec3 movement)> afterStep);
+// The same for an object that flies nose first.
+Routine FlyOnArc(Ref<Transform> body, Arc arc, float seconds);
 
 // Where a throw leaves the hero.
 Vec3 HandPoint(const Hero& hero);

@@ -110,8 +110,8 @@ TEST_F(HolidayAndBallparkTest, AsManyPresentsFallAtAnyFrameRate) {
     abilityNode().valueInitial = 4;
     abilityNode().secondaryValueInitial = 100;
     wave()[0]->radius = 100;
-    // One each half second, from the take-off to the end of 4 + 1 s.
-    for (const int rate : {30, 60, 144}) EXPECT_NEAR(BlowsOfAUseAt(rate, 7), 10, 0.1f) << rate;
+    // One each half second, from the take-off at 0.6 s to the end of 4 + 1 s.
+    for (const int rate : {30, 60, 144}) EXPECT_NEAR(BlowsOfAUseAt(rate, 7), 9, 0.1f) << rate;
 }
 
 TEST_F(HolidayAndBallparkTest, EveryRankOfSoldiersBlowsUpAtAnyFrameRate) {
