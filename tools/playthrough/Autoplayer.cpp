@@ -103,16 +103,6 @@ void BuyLevels(const List<Ref<HeroHolderMenu>>& cards) {
     }
 }
 
-void UseAbilities(const List<Ref<HeroHolderMenu>>& cards) {
-    for (const Ref<HeroHolderMenu>& card : cards) {
-        if (!card || !card->hero) return;
-        Hero& hero = *card->hero;
-        if (hero.ability && hero.ability->status == AbilityStatus::READY &&
-            LevelManager::instance()->AcquireTarget(&hero) && Wayfinding::IsInBattle())
-            Wayfinding::TapIfFree(PartOf(*card, "AbilityBase/Ability/Use"));
-    }
-}
-
 void WhackAZombie() {
     if (!Wayfinding::IsInBattle()) return;
     const Zombie* zombie = LevelManager::instance()->AcquireTarget(Party()[0].get());
@@ -154,8 +144,18 @@ void Autoplayer::MakeAMove() {
         card->hero->data->AutoAssignTalents();
     }
     BuyLevels(cards);
-    UseAbilities(cards);
+    UseAbilities();
     WhackAZombie();
+}
+
+void Autoplayer::UseAbilities() {
+    for (const Ref<HeroHolderMenu>& card : PartyCards()) {
+        if (!card || !card->hero) return;
+        Hero& hero = *card->hero;
+        if (hero.ability && hero.ability->status == AbilityStatus::READY &&
+            LevelManager::instance()->AcquireTarget(&hero) && Wayfinding::IsInBattle())
+            Wayfinding::TapIfFree(PartOf(*card, "AbilityBase/Ability/Use"));
+    }
 }
 
 Autoplayer::Autoplayer(TimeSpan limit) : limit(limit), began(Clock::UtcNow()), wokeAt(began) {}

@@ -26,6 +26,8 @@ public:
     static void PressOn();
     // What a player does in a moment of battle: spends points and gold, uses abilities and taps a zombie.
     static void MakeAMove();
+    // Those that are ready, if there is a zombie to use them on.
+    static void UseAbilities();
 
 private:
     enum class Outcome { Finished, Stuck, Tired };

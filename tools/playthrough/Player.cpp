@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "Autoplayer.h"
+#include "Bout.h"
 #include "Explorer.h"
 #include "Hands.h"
 #include "Road.h"
@@ -106,7 +107,8 @@ void Player::Perform(const Command& command) {
                                       {"climb", &Player::Climb, 1, 2},
                                       {"announcements", &Player::Announcements, 1, 1},
                                       {"settle", &Player::Settle, 0, 0},
-                                      {"tournament", &Player::PlayTournament, 3, 3},
+                                      {"tournament", &Player::PlayTournament, 3, 4},
+                                      {"bout", &Player::PlayBout, 4, 4},
                                       {"explore", &Player::Explore, 1, 2},
                                       {"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
@@ -321,9 +323,18 @@ void Player::PlayTournament(const Command& command) {
     static const OrderedMap<std::string, TournamentTrial::Team> kTeams{
         {"unfit", Unfit}, {"strongest", Strongest}, {"fitting", Fitting}};
     if (!kTeams.Contains(team)) throw GameError("a team is `unfit`, `strongest` or `fitting`");
-    fmt::print("{}\n", TournamentTrial::Play({.league = Strings::Parse<int>(command.arguments[0].text),
-                                              .team = kTeams.At(team),
-                                              .upgrades = Strings::Parse<int>(command.arguments[2].text)}));
+    fmt::print("{}\n",
+               TournamentTrial::Play({.league = Strings::Parse<int>(command.arguments[0].text),
+                                      .team = kTeams.At(team),
+                                      .upgrades = Strings::Parse<int>(command.arguments[2].text),
+                                      .guestId = command.arguments.count() == 4 ? command.arguments[3].text : ""}));
+}
+
+void Player::PlayBout(const Command& command) {
+    fmt::print("{}\n", Bout::Play({.heroId = command.arguments[0].text,
+                                   .missionId = command.arguments[1].text,
+                                   .stage = Strings::Parse<int>(command.arguments[2].text),
+                                   .level = Strings::Parse<int>(command.arguments[3].text)}));
 }
 
 void Player::Explore(const Command& command) {

@@ -55,6 +55,7 @@ private:
     void Announcements(const Command& command);
     void Settle(const Command& command);
     void PlayTournament(const Command& command);
+    void PlayBout(const Command& command);
     void Explore(const Command& command);
     void Monkey(const Command& command);
     void Autoplay(const Command& command);

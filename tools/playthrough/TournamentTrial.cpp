@@ -44,10 +44,12 @@ List<HeroData*> PickTeam(const TournamentTrial::Terms& terms, std::string_view h
         if (hero->IsHeroUnlocked()) heroes.push_back(hero.get());
     }
     const auto merit = [&](HeroData* hero) {
-        return std::pair(Suits(terms.team, hero->Tags().Contains(heroTag)), hero->GetBaseHeroPower());
+        return std::tuple(hero->id() == terms.guestId, Suits(terms.team, hero->Tags().Contains(heroTag)),
+                          hero->GetBaseHeroPower());
     };
     heroes.Sort([&](HeroData* a, HeroData* b) { return merit(a) > merit(b); });
     if (heroes.count() < CruxTier::minNumberOfHeroes) throw GameError("there are too few heroes for a team");
+    if (!terms.guestId.empty() && heroes[0]->id() != terms.guestId) throw GameError("the player has no such hero");
     heroes.resize(CruxTier::minNumberOfHeroes);
     for (HeroData* hero : heroes) hero->SetStars(std::max(hero->stars(), CruxTier::MinStars(terms.league)));
     return heroes;

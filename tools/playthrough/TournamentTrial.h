@@ -13,6 +13,8 @@ struct Terms {
     Team team = Team::Strongest;
     // The level of all six upgrades, which are not paid for.
     int upgrades = 0;
+    // A hero of the player's who is in the team whatever the rule, or none.
+    std::string guestId;
 };
 
 // From the map, and back to it. It joins the league if need be, and returns a line on the result.
