@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes assets/server/content/events.json, and the events' rules in assets/server/schedule.json.
 
-To make a hero's shards a prize, add the hero to GUESTS: every entry is one week of the themed events' rotation.
+To make a hero's shards a prize, put the hero into GUESTS: every pair is one week of the themed events' rotation.
 """
 import json
 import sys
@@ -12,9 +12,12 @@ sys.dont_write_bytecode = True
 sys.path.insert(0, str(ROOT / "tools" / "rewards"))
 from stage_rewards import blueprint, keys, read, scrap, shards, sims, sugarloafs, tinfoil, tokens
 
-# Whose shards the themed events pay, a week at a time: one hero, or two. The themes take turns under them.
-GUESTS = [["H_027_Atlanta"], ["H_007_Cheyenne"], ["H_034_Bermuda", "H_039_Laguna"], ["H_022_Frederick"],
-          ["H_013_Fargo", "H_023_Geneva"], ["H_011_Edison"], ["H_004_Baltimore"], ["H_029_Henderson", "H_037_Phoenix"]]
+# Whose shards the themed events pay, a week at a time: a star, whom no summon gives, and a partner. The themes take turns
+# under them.
+GUESTS = [("H_098_LepSpokane", "H_027_Atlanta"), ("H_128_SantaClaus", "H_007_Cheyenne"), ("H_131_PilgrimShreve", "H_034_Bermuda"),
+          ("H_126_Krampus", "H_022_Frederick"), ("H_130_TomTurkey", "H_023_Geneva"), ("H_127_SnowTrooper", "H_011_Edison"),
+          ("H_062_CupidShreve", "H_004_Baltimore"), ("H_124_Santa", "H_029_Henderson"), ("H_132_PilgrimTopeka", "H_013_Fargo"),
+          ("H_129_NorthPole", "H_039_Laguna"), ("H_125_MrsClaus", "H_037_Phoenix"), ("H_097_StPatrick", "H_001_Spokane")]
 PASS_HERO = "H_002_Shreveport"
 
 BURLINGTON, BOSTON, AUGUSTA = "Miss_PvE_01_Burlington", "Miss_PvE_02_Boston", "Miss_PvE_021_Augusta"
@@ -140,10 +143,10 @@ def road_pass():
 
 
 def guest_ladder(kind, unit, icon, guests):
-    """Pays half of what unlocks the guests, shared among them."""
-    def visit(share): return [hero(guest, share / len(guests)) for guest in guests]
-    rewards = [[tokens(40)], [scrap(0, 50)], visit(0.1), [tinfoil(40)], [scrap(1, 60), scrap(2, 60)], visit(0.2),
-               [blueprint(0, 3)], [keys(1)], [tokens(120), sugarloafs(20)], visit(0.2) + [sims(1)]]
+    """Pays what unlocks the star, and a quarter of that for the partner."""
+    star, partner = guests
+    rewards = [[tokens(40)], [scrap(0, 50)], [hero(partner, 0.25)], [tinfoil(40)], [scrap(1, 60), scrap(2, 60)],
+               [hero(star, 0.5)], [blueprint(0, 3)], [keys(1)], [tokens(120), sugarloafs(20)], [hero(star, 0.5), sims(1)]]
     targets = [1, 3, 6, 10, 15, 21, 28, 37, 48, 60]
     tasks, tiers = ladder(kind, [(unit * target, free, []) for target, free in zip(targets, rewards)])
     return tasks, tiers, {"layout_theme": "Gatcha", "task_auto_claim": True, "progress_caret_icon": icon}
@@ -151,8 +154,8 @@ def guest_ladder(kind, unit, icon, guests):
 
 def guest_track(guests, prize):
     """Likewise."""
-    first, last = guests[0], guests[-1]
-    return track(60, [tokens(120), hero(first, 0.25), tinfoil(80), hero(last, 0.25), prize])
+    star, partner = guests
+    return track(60, [tokens(120), hero(partner, 0.25), tinfoil(80), hero(star, 1), prize])
 
 
 def harvest(guests): return guest_ladder("Kill_X_Zombies", 50, "icon_skull", guests)
@@ -166,7 +169,7 @@ def gun_show(guests):
              task("Kill_X_Zombies_With_Weapon_Class_Y", 50, 50, "Melee", "String_Melee", day=1),
              task("Kill_X_Zombies_With_Weapon_Type_Y", 300, 60, "Shotgun", day=2),
              task("Scrap_Trinketrs_Or_Weapons_X_Times", 1, 40, day=3), task("Defeat_X_Hordes", 8, 60, day=4)]
-    return tasks, guest_track(guests, weapon(prize)), {"featured1": prize, "featured2": ""}
+    return tasks, guest_track(guests, weapon(prize)), {"featured1": prize, "featured2": guests[0]}
 
 
 def talent_night(guests):

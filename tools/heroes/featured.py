@@ -1,12 +1,11 @@
 """The featured hero and squad summons, with their chests, texts and turns in the schedule.
 
-Every epic hero heads the bill in turn, beside a rare one, so the round grows with the roster. A squad gets its week once
-it has a rare and an epic hero who drop. The other records of the server's files are kept as they are written.
+Every epic hero who drops heads the bill in turn, beside a rare one, so the round grows with the roster. A squad gets its
+week once it has a rare and an epic hero who drop. The other records of the server's files are kept as they are written.
 """
 
 import itertools
 import re
-import sys
 from dataclasses import dataclass
 
 from server_records import replace_own_records
@@ -91,15 +90,10 @@ def squad_week(tag):
 def bills(heroes):
     by_stem = {hero.stem: hero for hero in heroes}
     pairs = [(by_stem[star], by_stem[partner]) for star, partner in OPENING_BILLS.items()]
-    summoned = [hero for hero in heroes if hero.drops or not (hero.recruited_in or hero.won_in)]
+    summoned = [hero for hero in heroes if hero.drops]
     stars = [hero for hero in summoned if hero.rarity == EPIC and hero.stem not in OPENING_BILLS]
-    # Those for whom this is the only way in come first.
-    partners = sorted((hero for hero in summoned if hero.rarity == RARE),
-                      key=lambda hero: (hero.drops, hero.stem in OPENING_BILLS.values()))
+    partners = sorted((hero for hero in summoned if hero.rarity == RARE), key=lambda hero: hero.stem in OPENING_BILLS.values())
     pairs += zip(stars, itertools.cycle(partners))
-    for hero in summoned:
-        if not hero.drops and not any(hero in pair for pair in pairs):
-            sys.exit(f"{hero.id} does not drop and is on no bill: give them `won_in` or `recruited_in`")
     return [bill(*pair) for pair in pairs]
 
 

@@ -54,7 +54,7 @@ class Hero:
     recruited_in: int = 0
     # Whether a chest that asks only for a rarity or a squad may give them.
     drops: bool = True
-    # For a hero who does not drop: the event, tower or market that gives them. Without one they get a featured summon.
+    # For a hero who does not drop: how the id of the event, tower or market that gives them begins. The guard checks it.
     won_in: str = ""
     # Cells of HeroesData that differ from the usual.
     columns: dict = field(default_factory=dict)
@@ -107,6 +107,8 @@ def roster():
             sys.exit(f"{path.name}: the file of {hero.id} must be called {hero.stem}.py")
         if len(hero.tree) != 1 + len(NODE_LEVELS):
             sys.exit(f"{path.name}: a tree is the ability and {len(NODE_LEVELS)} talents, not {len(hero.tree) - 1}")
+        if not (hero.drops or hero.won_in):
+            sys.exit(f"{path.name}: a hero who does not drop needs `won_in`")
         if heroes.setdefault(hero.number, hero) is not hero:
             sys.exit(f"{path.name}: {heroes[hero.number].id} has that number already")
     places = {stem: place for place, stem in enumerate(STORY_CAST)}

@@ -53,7 +53,7 @@ class Plan(NamedTuple):
 
 
 PLANS = [
-    Plan(GARDEN, 1, "Babylon", "String_ToB", "MainStreet", ["2Rare"], r"""
+    Plan(GARDEN, 1, "Babylon", "String_ToB", "MainStreet", ["H_064_AgentV"], r"""
         c<B<M>p>*
             |
         h<M p B>g
@@ -66,7 +66,7 @@ PLANS = [
             |
         t<B<E>p>s
     """),
-    Plan(GARDEN, 2, "Babylon", "String_ToB", "Forest", ["2Rare"], r"""
+    Plan(GARDEN, 2, "Babylon", "String_ToB", "Forest", ["H_065_AgentW"], r"""
         g<p<M>B>*
             |
         B>c p<M>h
@@ -79,7 +79,7 @@ PLANS = [
            /
         p<E>B>p>s
     """),
-    Plan(SPIRE, 1, "Doom", "String_TowerOfDoom", "Swamp", ["2Rare", "3Epic"], r"""
+    Plan(SPIRE, 1, "Doom", "String_TowerOfDoom", "Swamp", ["H_066_AgentX", "H_063_AgentInsect"], r"""
         h<B<M>p>*
            / \
         c<M p B>g
@@ -96,7 +96,7 @@ PLANS = [
             |
         s<B<E>p>t
     """),
-    Plan(SPIRE, 2, "Vegas", "String_TowerOfLuck", "Desert", ["2Rare", "3Epic"], r"""
+    Plan(SPIRE, 2, "Vegas", "String_TowerOfLuck", "Desert", ["2Rare", "H_067_AgentY"], r"""
         g<B<p<M>*
               |
         h<M>p>M>c

@@ -10,6 +10,8 @@ COLUMNS = {
 }
 DEFAULTS = {"lasts": "permanent", "on": "none", "against": "All", "debuff": "None", "effect": "None",
             "heroes": "Self", "weapons": "All"}
+# The battle reads these as fractions. They are written in percent like the rest, which the second value keeps for the text.
+FRACTIONS = {"damage_reduction"}
 # A kill's gold is raised twice, for the killer and then for no hero, and a perk for "Team" would count both times.
 ANY_KILLER = ""
 
@@ -20,6 +22,10 @@ class Perk:
     def __init__(self, title, english, russian, icon, mechanic, **settings):
         self.title = title.split("|")
         self.description = [english, russian]
+        if mechanic in FRACTIONS:
+            percents = settings["value"]
+            settings |= {"value": tuple(percent / 100 for percent in percents), "value2": percents}
+            self.description = [text.replace("{VALUE}", "{VALUE2}").replace("{0}", "{1}") for text in self.description]
         self.row = {"icon": icon, "ability_id": "mec_" + mechanic}
         for key, setting in (DEFAULTS | settings).items():
             if key in AMOUNTS:

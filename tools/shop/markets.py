@@ -36,11 +36,11 @@ REWARD_TYPES = {TOKEN: "Token", SUGAR: "Sugarlof", DOG_TAG: "DogTag", PEACE: "Cu
 
 COMMON, RARE, EPIC = "1Common", "2Rare", "3Epic"
 SHARDS = 5
-# The raids' own prize.
-NOT_FOR_SALE = {"H_093_Arlington"}
+# Only the raids' market has these, and on every page.
+RAID_PRIZES = {"H_093_Arlington", "H_112_BKS_Shreve", "H_123_BKS_Spokane"}
 
 with open(ASSETS / "tables" / "HeroesData.csv", encoding="utf-8") as table:
-    HEROES = [row for row in csv.DictReader(table) if row["Import"] == "TRUE" and row["ID"] not in NOT_FOR_SALE]
+    HEROES = [row for row in csv.DictReader(table) if row["Import"] == "TRUE"]
 
 
 def summoned(rarity):
@@ -48,7 +48,7 @@ def summoned(rarity):
 
 
 # No summon gives these, so the markets are where a player can count on them.
-EXCLUSIVE = [hero for hero in HEROES if hero["CanDrop"] != "TRUE"]
+EXCLUSIVE = [hero for hero in HEROES if hero["CanDrop"] != "TRUE" and hero["ID"] not in RAID_PRIZES]
 
 
 class Page(NamedTuple):
@@ -131,7 +131,7 @@ def bird(page):
 
 def raid(page):
     prices = {COMMON: 60, RARE: 150, EPIC: 450}
-    return [*[slot(hero, SHARDS, RAID_CASH, 400, 8, "Hero") for hero in sorted(NOT_FOR_SALE)],
+    return [*shards([hero for hero in HEROES if hero["ID"] in RAID_PRIZES], RAID_CASH, {RARE: 130, EPIC: 400}, 8),
             slot(SILVER, 50, RAID_CASH, 150, 5),
             slot(GOLD, 10, RAID_CASH, 250, 3),
             *shards(page.some(summoned(EPIC), 2), RAID_CASH, prices, 4),

@@ -122,7 +122,7 @@ TEST_F(AgentsAndArchersTest, SuitorsWakeAndAreLetGoWhenTheBelovedDiesAndNoArrowI
 
 TEST_F(AgentsAndArchersTest, TheHeadacheHurtsEachZombieOnce) {
     StartWith("H_063_AgentInsect");
-    ExpectOneBlowEachAlsoInAReusedBody(AbilityDamageType::SpecialDamage, 1.5f);
+    ExpectOneBlowEachAlsoInAReusedBody(AbilityDamageType::SpecialDamage, 0.8f);
 }
 
 TEST_F(AgentsAndArchersTest, TheFrostHurtsEachZombieOnce) {

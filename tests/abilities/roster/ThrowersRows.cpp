@@ -32,6 +32,6 @@ class ThrowersRows : AbilityRows {
         {"H_114_Kinshasa", {Damage(PrimaryDamage, 5.5f)}},
         {"H_115_Tombstone", {Damage(MeleeDamage, 6.5f)}},
         {"H_116_Stanford", {Damage(PrimaryDamage, 5.5f), WaveDamage(PrimaryDamage, 6 * 5.5f)}},
-        {"H_117_Montana", {Damage(PrimaryDamage, 8), WaveDamage(PrimaryDamage, 6 * 8)}},
+        {"H_117_Montana", {Damage(PrimaryDamage, 6), WaveDamage(PrimaryDamage, 6 * 6)}},
     });
 };

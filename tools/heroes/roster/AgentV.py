@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Shotgun", "Club"),
     backdrop="#7fe0b0",
     drops=False,
+    won_in="ToB",
     tree=[
         ability("Double Parking|Жёсткая парковка", "Drops a saucer that throws the zombies back and deals each {VALUE}% of his gun's damage, or {VALUE2}% beside Agent Mantis or Agent Yonder.", "Роняет тарелку: она отбрасывает зомби и наносит каждому {VALUE}% урона его оружия, а рядом с агентом Богомолом или агентом Перископом — {VALUE2}%.", "weapfx_Pushback", 45, value=(600, 140), value2=(900, 210), condition="H_063_AgentInsect||H_067_AgentY"),
         "health", "power",

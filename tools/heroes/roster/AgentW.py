@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Dual Handgun", "Handgun"),
     backdrop="#f2b632",
     drops=False,
+    won_in="ToB",
     tree=[
         ability("Shadow Play|Театр теней", "A giant shadow keeps every zombie confused for {VALUE} s while she fights on.", "Огромная тень {VALUE} с путает всех зомби, а она продолжает бой.", "weapfx_Confuse", 40, value=(4, 0.5)),
         "vs_debuffed",

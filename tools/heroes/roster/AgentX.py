@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("SMG", "Heavy Melee"),
     backdrop="#e65cb0",
     drops=False,
+    won_in="ToD",
     tree=[
         ability("Cold Case|Дело заморожено", "A wave of frost freezes every zombie for {VALUE} s.", "Волна стужи замораживает всех зомби на {VALUE} с.", "weapfx_Freeze", 45, value=(4, 0.4)),
         tuning(1, "Frostbite|Обморожение", "{ABILITY} also deals {VALUE}% of her gun's damage to each zombie, or {VALUE2}% beside Agent Wiggle or Agent Yonder.", "Навык {ABILITY} также наносит каждому зомби {VALUE}% урона её оружия, а рядом с агентом Тенью или агентом Перископом — {VALUE2}%.", "icon_skull", value=(200, 50), value2=(300, 75), condition="H_065_AgentW||H_067_AgentY"),

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Handgun", "Assault"),
     backdrop="#58b4e0",
     drops=False,
+    won_in="ToD",
     tree=[
         ability("One Each|Всем по лучу", "For {VALUE2} s, zaps the zombies in turn, four a second, for {VALUE}% of his gun's damage.", "В течение {VALUE2} с бьёт зомби лучом по очереди, четырежды в секунду, нанося {VALUE}% урона своего оружия.", "icon_crosshair", 45, value=(400, 80), value2=4),
         "damage", "power",

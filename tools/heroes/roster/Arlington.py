@@ -16,6 +16,7 @@ HERO = Hero(
     backdrop="#ff8fb1",
     recruited_in=46,
     drops=False,
+    won_in="Market_Raid",
     columns={"is_super_hero": "TRUE", "Ribbon": "Raid"},
     tree=[
         ability("Laser Grid|Лазерная сеть", "For {CHANCE} s, every zombie takes {VALUE}% of her gun's damage each second.", "В течение {CHANCE} с все зомби ежесекундно получают {VALUE}% урона её оружия.", "weapfx_Zap", 50, value=(200, 50), chance=5),

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Heavy Melee", "Shotgun"),
     backdrop="#ffab6b",
     drops=False,
+    won_in="Market_Raid",
     tree=[
         ability("Flat Patty|Отбивная", "Slams the road: throws the zombies back and deals each {VALUE}% of her melee damage.", "Бьёт по дороге: отбрасывает зомби и наносит каждому {VALUE}% её урона в ближнем бою.", "icon_hammer", 40, value=(600, 140)),
         tuning(1, "Next, Please|Следующий!", "{ABILITY} has a {VALUE}% chance to draw the zombies to her.", "Навык {ABILITY} с шансом {VALUE}% приманивает зомби к ней.", "icon_bell", value=(40, 7.5)),

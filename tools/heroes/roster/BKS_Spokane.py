@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Rifles", "Shotgun"),
     backdrop="#ffd76b",
     drops=False,
+    won_in="Market_Raid",
     tree=[
         ability("Hot Coals|С пылу с жару", "A coal slows every zombie and deals each {VALUE}% of his gun's damage, and as much again for each Burger Kart hero, himself included.", "Уголёк замедляет всех зомби и наносит каждому {VALUE}% урона его оружия и ещё столько же за каждого героя бургер-карта, включая его самого.", "icon_fire", 40, value=(200, 45)),
         "damage",

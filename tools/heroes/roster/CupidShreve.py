@@ -15,6 +15,8 @@ HERO = Hero(
     weapons=("W_M_CLB_C_01", "W_R_BOW_C_02", "W_S_STG_C_01"),
     favorites=("Bow", "Club"),
     backdrop="#ffd6e2",
+    drops=False,
+    won_in="Event",
     tree=[
         ability("Lovestruck|Стрела амура", "The farthest zombie swoons for {VALUE} s. The others flock to it and swoon too, as long as it lives.", "Самый дальний зомби млеет {VALUE} с. Остальные идут к нему и тоже млеют, пока он жив.", "weapfx_Swoon", 35, value=(6, 0.5)),
         "team_health", "vs_debuffed", "duration",

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Heavy Melee", "Axe"),
     backdrop="#9a55d9",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Naughty List|Список непослушных", "Deals every zombie {VALUE}% of his melee damage and draws them to him for {VALUE2} s.", "Наносит каждому зомби {VALUE}% его урона в ближнем бою и приманивает их на {VALUE2} с.", "icon_document", 40, value=(300, 70), value2=(6, 0.5)),
         "health",

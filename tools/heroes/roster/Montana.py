@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Rifles", "Shotgun"),
     backdrop="#f0906a",
     tree=[
-        ability("Sky Full of Stars|Небо в алмазах", "For {VALUE2} s, fireworks deal her gun's damage to every zombie once a second.", "В течение {VALUE2} с фейерверк раз в секунду наносит каждому зомби урон её оружия.", "icon_events", 35, value2=(8.5, 1)),
+        ability("Sky Full of Stars|Небо в алмазах", "For {VALUE2} s, fireworks deal her gun's damage to every zombie once a second.", "В течение {VALUE2} с фейерверк раз в секунду наносит каждому зомби урон её оружия.", "icon_events", 50, value2=(6.5, 0.5)),
         "power",
         tuning(1, "Dazzled|Глаз не оторвать", "{ABILITY} has a {VALUE}% chance to confuse the zombies for the whole show.", "Навык {ABILITY} с шансом {VALUE}% сбивает зомби с толку на всё представление.", "weapfx_Confuse", value=(10, 2.5)),
         "damage", "duration",

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Club", "SMG"),
     backdrop="#2fa35a",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Royal Icing|Глазурь", "For {VALUE} s, each zombie that comes near is frozen once, for {VALUE2} s.", "В течение {VALUE} с каждый подошедший зомби один раз замерзает на {VALUE2} с.", "weapfx_Freeze", 45, value=(7, 0.5), value2=(3.5, 0.25)),
         "team_health", "freeze_time",

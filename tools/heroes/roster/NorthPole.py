@@ -15,6 +15,7 @@ HERO = Hero(
     favorites=("SMG", "Handgun"),
     backdrop="#ff8f9f",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Toy Parade|Парад игрушек", "Drums {VALUE} toy soldiers down the road. Each blows up near a zombie for {VALUE2}% of her gun's damage.", "Под барабан идут солдатики: {VALUE}. Каждый взрывается рядом с зомби: {VALUE2}% урона её оружия.", "icon_flag", 50, value=(9, 3), value2=(260, 5)),
         tuning(2, "Extra Powder|Больше пороха", "A soldier deals another {VALUE}% of her gun's damage, or {VALUE2}% beside Santa Claus or Mrs. Claus.", "Солдатик наносит ещё {VALUE}% урона её оружия, а рядом с Санта-Клаусом или миссис Клаус — {VALUE2}%.", "icon_fire", value=(15, 8), value2=(30, 16), condition="H_128_SantaClaus||H_125_MrsClaus"),

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Shotgun", "Club"),
     backdrop="#a3c464",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Turkey Trot|Индюшачьи бега", "Lets the turkeys loose, which keeps every zombie confused for {VALUE} s.", "Выпускает индеек, и все зомби {VALUE} с сбиты с толку.", "weapfx_Confuse", 45, value=(4, 0.5)),
         tuning(1, "Carving|Разделка", "{ABILITY} has a {CHANCE}% chance to cut the zombies' health for {TIMER} s, by {VALUE}% for each Holiday hero in the team.", "Навык {ABILITY} с шансом {CHANCE}% на {TIMER} с урезает здоровье зомби на {VALUE}% за каждого праздничного героя в отряде.", "Holiday", value=(5, 0.75), chance=(50, 5), timer=8, tag="Holiday", count=0),

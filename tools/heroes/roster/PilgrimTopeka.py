@@ -15,6 +15,7 @@ HERO = Hero(
     favorites=("Sword", "Rifles"),
     backdrop="#ffd76b",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Hay Toss|Бросок тюка", "Hurls a bale at the strongest zombie. It deals those in its way {VALUE}% of her melee damage, then slows them all.", "Швыряет тюк в сильнейшего зомби. Всем на пути — {VALUE}% её урона в ближнем бою, затем все замедляются.", "weapfx_Slow", 30, value=(500, 110)),
         tuning(1, "Packed Tight|Плотная вязка", "A bale has a {CHANCE}% chance to throw back each zombie that it hits.", "Тюк с шансом {CHANCE}% отбрасывает каждого задетого зомби.", "weapfx_Knockback", chance=(15, 5)),

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Club", "Handgun"),
     backdrop="#7fd6f5",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Snow Globe|Снежный шар", "Freezes every zombie for {VALUE2} s and deals each {VALUE}% of his gun's damage.", "Замораживает всех зомби на {VALUE2} с и наносит каждому {VALUE}% урона его оружия.", "weapfx_Freeze", 45, value=(250, 60), value2=(3, 0.25)),
         "team_health", "duration", "power", "freezing",

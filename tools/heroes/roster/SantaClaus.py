@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Shotgun", "Rifles"),
     backdrop="#2f55c0",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Sleigh Ride|Подарки с неба", "For {VALUE} s his sleigh drops presents that burst for {VALUE2}% of his gun's damage, or {CHANCE}% beside Mrs. Claus or Krampus.", "{VALUE} с сбрасывает с саней подарки: каждый наносит {VALUE2}% урона его оружия, а рядом с миссис Клаус или Крампусом — {CHANCE}%.", "icon_gift", 50, value=(4, 0.25), value2=(220, 40), chance=(300, 55), condition="H_125_MrsClaus||H_126_Krampus"),
         "damage",

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Rifles", "Bow"),
     backdrop="#3f7fe0",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Cold Shot|Холодный расчёт", "With a rifle, shoots the strongest zombie with +{VALUE}% critical chance. Beside Santa Claus or Tinker Tinsel, also +100% damage.", "Из винтовки бьёт сильнейшего зомби с +{VALUE}% к шансу крита. Рядом с Санта-Клаусом или Мишурой — ещё и +100% урона.", "icon_crosshair", 12, value=(55, 5), value2=(55, 5), condition="H_128_SantaClaus||H_129_NorthPole"),
         Perk("Icicle Rounds|Пули-сосульки", "Deals {VALUE}% more damage during {ABILITY}.", "Пока действует навык {ABILITY}, урон выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(150, 50), lasts="while_ability_active", stacks=1),

@@ -16,6 +16,7 @@ HERO = Hero(
     favorites=("Assault", "Axe"),
     backdrop="#58b4e0",
     drops=False,
+    won_in="Event",
     tree=[
         ability("Battle Gobble|Боевое кулдыканье", "The team deals {VALUE}% more weapon damage for {VALUE2} s.", "Урон оружия всего отряда выше на {VALUE}% на {VALUE2} с.", "buff_damage", 45, value=(50, 12), value2=(8, 0.25)),
         tuning(1, "Ruffled Feathers|Перья дыбом", "{ABILITY} throws the zombies back and deals each {VALUE}% of his gun's damage, doubled with two Holiday heroes in the team.", "Навык {ABILITY} отбрасывает зомби и наносит каждому {VALUE}% урона его оружия, а с двумя праздничными героями в отряде — вдвое больше.", "weapfx_Knockback", value=(200, 60), tag="Holiday", count=2),

@@ -22,5 +22,6 @@ HERO = Hero(
         "melee",
         tuning(2, "Locals Only|Пляж для своих", "After {ABILITY}, every zombie turns on him with a {VALUE}% chance.", "После навыка {ABILITY} с шансом {VALUE}% все зомби идут на него.", "Taunt", value=(20, 10)),
         Perk("Stoked|На гребне", "Each melee kill heals him by {VALUE}%.", "Каждое убийство в ближнем бою лечит его на {VALUE}%.", "buff_health_up", "Heal", value=(2, 1), on="on_own_melee_kill", lasts="once"),
-        "dodge", "shove", "power", "armor", "second_wind",
+        Perk("Wipeout|Накрыло", "A zombie that he knocks back has a {CHANCE}% chance to be stunned for {VALUE2} s.", "Отброшенный им зомби с шансом {CHANCE}% оглушён на {VALUE2} с.", "weapfx_Stun", "zombie_debuff", debuff="Stunned", chance=(10, 2.5), value2=2, on="on_zombie_knockback", lasts="once"),
+        "shove", "power", "armor", "second_wind",
     ])

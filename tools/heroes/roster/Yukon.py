@@ -21,6 +21,6 @@ HERO = Hero(
         "health", "armor",
         tuning(2, "Brain Freeze|Мозги набекрень", "Each block has a {VALUE}% chance to confuse those it hits for 3 s.", "Каждая глыба с шансом {VALUE}% путает задетых на 3 с.", "weapfx_Confuse", value=(10, 2.5)),
         "freezing", "duration",
-        Perk("Dig In|Окопаться", "As he opens fire, he takes {VALUE}% less damage for {TIMER} s.", "Открыв огонь, он {TIMER} с получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(10, 3), on="on_own_primary_combat_start", lasts="timer", timer=6, stacks=1),
+        Perk("Dig In|Окопаться", "As each wave starts, he takes {VALUE}% less damage for {TIMER} s.", "В начале волны он {TIMER} с получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(10, 3), on="on_wave_start", lasts="timer", timer=6, stacks=1),
         "power", "front_armor", "second_wind",
     ])
