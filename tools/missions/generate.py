@@ -19,6 +19,8 @@ from server_records import replace_own_records
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 
 WAVES_PER_STAGE = 5
+# A wave takes about five seconds however strong the squad is, so the stages of a long city are shorter.
+LONG_CITY_STAGES, WAVES_PER_LONG_CITY_STAGE = 60, 4
 # A wave at stage 1 pays this much for each hero, and each stage multiplies that; it buys about 0.8 levels a stage.
 FIRST_WAVE_GOLD = 22
 GOLD_GROWTH = 1.45
@@ -68,9 +70,9 @@ def hero_factor(level):
     return (level + 0.1) ** 2 * 1.25 ** (level - 1) * 2 ** max(0, (level - 5) / 10)
 
 
-def level_at(stage):
+def level_at(stage, waves):
     """What a hero's share of the gold of the stages before has bought."""
-    gold = sum(WAVES_PER_STAGE * FIRST_WAVE_GOLD * GOLD_GROWTH ** earlier for earlier in range(stage - 1))
+    gold = sum(waves * FIRST_WAVE_GOLD * GOLD_GROWTH ** earlier for earlier in range(stage - 1))
     return 1 + math.log(1 + gold / 166, 1.6)
 
 
@@ -80,9 +82,9 @@ def exponential(first, last, stages):
     return first / base, base
 
 
-def difficulty_curve(curve_id, stages, heroes, might):
+def difficulty_curve(curve_id, stages, waves, heroes, might):
     """Levels start over in every mission, so each curve begins low and asks for the whole might only at its end."""
-    first, last = hero_factor(1), hero_factor(level_at(stages))
+    first, last = hero_factor(1), hero_factor(level_at(stages, waves))
     squad = heroes * HERO_DPS
     health = exponential(squad * first * might ** 0.5 * FIRST_WAVE_SECONDS, squad * last * might * LAST_WAVE_SECONDS,
                          stages)
@@ -151,6 +153,10 @@ def city_stages(index):
     return 10 + 5 * index if index < 4 else 5 * round((25 + (index - 3) * 95 / 48) / 5)
 
 
+def city_waves(index):
+    return WAVES_PER_LONG_CITY_STAGE if city_stages(index) >= LONG_CITY_STAGES else WAVES_PER_STAGE
+
+
 def city_might(index):
     if index < len(OPENING_MIGHT):
         return OPENING_MIGHT[index]
@@ -169,11 +175,11 @@ def story_missions():
     for index, city in enumerate(CITIES):
         yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
                       city_squad(index), city_might(index), index, Mission_No=index + 1, Vision_Distance=3,
-                      **opening_waves(city.name))
+                      Waves=city_waves(index), **opening_waves(city.name))
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
                       city_stages(index) + HARD_EXTRA_STAGES, 4, city_might(index) * HARD_MIGHT, index + 10,
-                      Mission_No=index + 1, Is_Hard="TRUE", **hard_entry(index))
+                      Mission_No=index + 1, Is_Hard="TRUE", Waves=city_waves(index), **hard_entry(index))
 
 
 def tournament_missions():
@@ -311,7 +317,7 @@ def main():
             continue
         curve_id = mission_id.replace("Miss_", "Diff_")
         difficulties.append(tournament_curve(curve_id) if row["Type"] == "Crux" else
-                            difficulty_curve(curve_id, stages, heroes, might))
+                            difficulty_curve(curve_id, stages, row["Waves"], heroes, might))
         for kind, curve in ("DIFF", curve_id), ("GOLD", gold_curve(heroes)["Curve_ID"]):
             assignments.append({"Mission_ID": mission_id, "Applyto": kind, "Diff_C": curve, "FromStage": 1,
                                 "ToStage": stages})
