@@ -9,8 +9,8 @@
 
 namespace {
 
-// What the generator makes while autoplay fights for one city.
-constexpr int kNuggetsInACity = 5;
+// What the generator, the wheel and the quests give autoplay while it fights for one city.
+constexpr int kNuggetsInACity = 10, kSimCardsInACity = 1;
 
 void MarkFinished(Mission& mission) {
     mission.save->started = false;
@@ -57,6 +57,7 @@ void Road::SkipTo(const std::string& goalId) {
         if (mission.finished()) continue;
         MarkFinished(mission);
         InventoryManager::instance()->AddInventoryItem(ItemIds::kNugget, kNuggetsInACity);
+        InventoryManager::instance()->AddInventoryItem(ItemIds::kSim, kSimCardsInACity);
         Quartermaster::Recruit(id);
         Quartermaster::Outfit(Quartermaster::BestSquad(mission.numberOfHeroes(), id));
     }
