@@ -223,6 +223,7 @@ private:
     Routine StartAndShowRaid();
     static void RemoveHeroesFromRaidWhenJoinInATeam();
     void PrepareEndPopup(std::shared_ptr<RaidInstance> raid);
+    void CloseNodeScreens(const RaidInstance& raid);
     void ScheduleRaidEndNotifications();
     void CheckForNotificationRaidMission();
     // Puts the waiting popup up, and leaves it there.
@@ -261,6 +262,6 @@ private:
     bool somethingToClaimRaids = false;
     Ref<GameObject> lockedRaidPopup, heroCooldownPopup, startRaidPopup, endRaidPopup, rewardsRaidPopup;
     Ref<GameObject> raidMissionDetailsPopup, raidMiningDetailsPopup, raidNodeCompletePopup, tutorialRaidPopup;
-    // It does not outlast its raid.
+    // The popup of a node or of a resting hero. It does not outlast its raid.
     Ref<BasePopup> nodePopup;
 };

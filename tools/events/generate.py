@@ -121,7 +121,8 @@ def weekly_quests():
              task("Complete_Daily_Quests_X_Times", 4, 100), task("Start_X_Mines", 5, 60), task("Summon_Heroes_X_Times", 7, 60),
              task("Summon_Trinkets_Or_Weapons_X_Times", 5, 60), task("Cashin_Or_Complete_X_Missions", 3, 60),
              task("Start_X_Daily_Missions", 3, 60), task("Scrap_Trinketrs_Or_Weapons_X_Times", 2, 40),
-             task("Pull_Zombie_Spinner_X_Times", 5, 40), task("Shoot_Down_X_Pidgeons", 10, 40), task("Donate_X_Times", 3, 40)]
+             task("Pull_Zombie_Spinner_X_Times", 5, 40), task("Shoot_Down_X_Pidgeons", 10, 40), task("Donate_X_Times", 3, 40),
+             task("Participate_In_X_Raids", 1, 20), task("Complete_X_Nodes_In_Raids", 3, 40)]
     rewards = [tokens(150), blueprint(1, 3), keys(2), sugarloafs(75), sims(3)]
     return event("Event_101_Weekly_Quests", "weekly", tasks, track(100, rewards), art="quests")
 

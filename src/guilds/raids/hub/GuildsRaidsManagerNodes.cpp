@@ -66,7 +66,6 @@ Task<RaidError> GuildsRaidsManager::CallRaidOf(std::string missionId, RaidCall c
 
 Task<bool> GuildsRaidsManager::StartRaidNode(std::string missionId, NodeOfflineProgress progress) {
     const std::shared_ptr<RaidInstance> raid = RaidHolding(missionId);
-    // The raid can end while the picker is open.
     if (!raid) co_return FinishWaiting(RaidError::RaidNotAvailable);
     ShowBlockingPopup(BlockinPopupReason::PleaseWait);
     co_return FinishWaiting(co_await raid->StartNode(FindRaidNode(missionId, *raid)->index, progress));

@@ -9,6 +9,8 @@
 #include "guilds/raids/screens/popups/RaidMissionDetailsPopup.h"
 #include "guilds/raids/screens/popups/RaidPopups.h"
 #include "guilds/raids/screens/popups/TutorialRaidPopup.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "heroes/screens/picker/MineHeroSelectionScreen.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -16,7 +18,9 @@
 #include "ui/popups/PopupReferences.h"
 
 void GuildsRaidsManager::ShowHeroCooldownPopup(HeroData& hero) {
-    PopupReferences::instance()->Open<HeroCooldownPopup>(heroCooldownPopup)->SetupPopup(hero);
+    const auto popup = PopupReferences::instance()->Open<HeroCooldownPopup>(heroCooldownPopup);
+    popup->SetupPopup(hero);
+    nodePopup = popup;
 }
 
 void GuildsRaidsManager::ShowStartRaidPopup() {
@@ -36,7 +40,6 @@ void GuildsRaidsManager::ShowRewardsRaidPopup(const RaidModel& raid) {
 }
 
 void GuildsRaidsManager::ShowEndRaidPopup(std::shared_ptr<RaidInstance> raid) {
-    if (nodePopup) nodePopup->DisableObject();
     const float completion = GetRaidCompletion(raid.get());
     const std::shared_ptr<RaidRewardModel> rewards = RaidRewardsContentManager::RewardsOf(*raid->raidModel);
     const auto popup = PopupReferences::instance()->Open<RaidEndedPopup>(endRaidPopup);
@@ -61,4 +64,12 @@ void GuildsRaidsManager::ShowRaidMiningDetailPopup(std::string_view missionId, c
 
 void GuildsRaidsManager::ShowRaidNodeCompletePopup() {
     nodePopup = PopupReferences::instance()->Open<RaidNodeCompletePopup>(raidNodeCompletePopup);
+}
+
+void GuildsRaidsManager::CloseNodeScreens(const RaidInstance& raid) {
+    if (nodePopup) nodePopup->DisableObject();
+    const Ref<HeroPicker> pickers[] = {HeroSelectionScreen::instance(), MineHeroSelectionScreen::instance()};
+    for (const Ref<HeroPicker>& picker : pickers) {
+        if (picker && FindRaidNode(picker->missionId, raid)) picker->HideContent();
+    }
 }

@@ -151,6 +151,7 @@ float GuildsRaidsManager::GetRaidCompletion(const RaidInstance* raid) {
 }
 
 void GuildsRaidsManager::PrepareEndPopup(std::shared_ptr<RaidInstance> raid) {
+    CloseNodeScreens(*raid);
     const bool isOnScreen = raidInstance == raid;
     if (IsActiveMember() && isOnScreen) {
         ShowEndRaidPopup(raid);

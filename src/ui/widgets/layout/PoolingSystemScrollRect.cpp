@@ -42,12 +42,15 @@ void PoolingSystemScrollRect::GoToPosition(float val) {
 void PoolingSystemScrollRect::CalcSizesPositionsVertical(const List<float>& heights) {
     itemsHeights = heights;
     itemsPositions.clear();
-    float top = topPadding;
+    float length = topPadding + bottomPadding + itemSpacing * std::max(heights.count() - 1, 0);
+    for (const float height : heights) length += height;
+    const float gap = restsOnBottom ? std::max(scrollRect().viewport().size().y - length, 0.f) : 0;
+    float top = topPadding + gap;
     for (const float height : heights) {
         itemsPositions.push_back(-top);
         top += height + itemSpacing;
     }
-    scrollRect().content()->SetHeight(top - (heights.empty() ? 0 : itemSpacing) + bottomPadding);
+    scrollRect().content()->SetHeight(length + gap);
 }
 
 void PoolingSystemScrollRect::CreateItemsList() {

@@ -15,7 +15,7 @@ public:
     // 1 is the top.
     void GoToPosition(float val);
 
-    FIELDS(itemTemplate, topPadding, bottomPadding, itemSpacing, minItemHeight)
+    FIELDS(itemTemplate, topPadding, bottomPadding, itemSpacing, minItemHeight, restsOnBottom)
 
     // Asks for an item to be shown in an object, perhaps not for the first time.
     Event<int, GameObject&> OnFill;
@@ -37,6 +37,8 @@ private:
     int bottomPadding = 10;
     int itemSpacing = 2;
     float minItemHeight = 135;
+    // A list that is shorter than the view lies at its bottom.
+    bool restsOnBottom = false;
     List<Ref<GameObject>> pooledObjectList;
     // The first item that has an object.
     int _previousPosition = 0;

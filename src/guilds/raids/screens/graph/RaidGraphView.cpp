@@ -136,7 +136,10 @@ void RaidGraphView::MoveScrollRectToNodePosition(const PlayerGraphState& own) {
     const int next = own.reachable_nodes.empty() ? entryObjects.Keys().front() : own.reachable_nodes.front();
     const int target = own.active_in_node ? own.location : next;
     if (!entryObjects.Contains(target)) return;
-    const Vec2 place = kBottomMiddle + (PositionOf(target) - Vec2(kRowCentre, 0)) / graphConent->size();
+    Vec2 place = kBottomMiddle + (PositionOf(target) - Vec2(kRowCentre, 0)) / graphConent->size();
+    // Where all columns fit, going sideways would only hide one.
+    const float columnsWidth = spacing.x * model->baseLength * graphConent->localScale().x;
+    if (columnsWidth <= scrollRect->viewport().size().x) place.x = kBottomMiddle.x;
     scrolling = StartRoutine(ScrollTower(kBottomMiddle, glm::clamp(place, 0.f, 1.f)));
 }
 
