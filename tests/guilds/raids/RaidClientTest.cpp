@@ -15,9 +15,11 @@
 #include "missions/screens/PrestigeMenu.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/hosted/FirebaseApi.h"
+#include "publisher_sdk/LocalRecord.h"
 #include "support/OnlineTest.h"
 #include "support/OutsideRaider.h"
 #include "telemetry/crash/CrashlyticsManager.h"
+#include "telemetry/notifications/LocalNotificationsManager.h"
 
 using testing::ElementsAre;
 
@@ -267,6 +269,16 @@ TEST_F(RaidClient, ARaidThatEndsInBattleIsAnnouncedOnceAndResetsIt) {
     EXPECT_EQ(hero().attachedToMission(), "");
     EXPECT_TRUE(profile().raidSave.diskSavesCache.empty());
     RunFor(1);
+}
+
+TEST_F(RaidClient, ARaiderIsRemindedTwoMinutesAfterTheEnd) {
+    BeginInTeam();
+    profile().notificationSettings.userPolicyAccepted = true;
+    LocalNotificationsManager::ApplicationPaused(true);
+    List<Value> reminders = LocalRecord::Read("notifications", "schedule");
+    reminders.RemoveIf([](const Value& each) { return each["title"].AsString() != "The raid is over"; });
+    ASSERT_EQ(reminders.count(), 1);
+    EXPECT_NEAR(reminders[0]["delay"].AsInt(), 48 * 3600 + 120, 30);
 }
 
 TEST_F(RaidClient, HeroesComeHomeWhenTheRaidOrTheGuildIsLostWhileTheGameIsClosed) {

@@ -231,6 +231,25 @@ TEST_F(RaidServer, ALonePlayerAlwaysHasAWayUpAndTheirPlayDecidesTheTier) {
     }
 }
 
+TEST_F(RaidServer, APlainMemberWhoClimbsEveryPathLeadsTheGuildToTheHardestRaid) {
+    OutsideRaider lone = Player("lone");
+    JoinSimulatedGuild(lone);
+    for (const char* grid : {kEasy, "Raid_Regular", "Raid_Menacing", "Raid_Tough", "Raid_Hard", "Raid_Horror"}) {
+        for (int hour = 0; hour < 7 && !lone.Raid(); ++hour) PassMinutes(60);
+        ASSERT_TRUE(lone.Raid()) << grid;
+        ASSERT_EQ(lone.Raid()->raid_grid_id, grid);
+        ASSERT_EQ(lone.JoinTeam(0), 0);
+        while (!lone.Place().graph_state.reachable_nodes.empty()) {
+            const List<int> open = lone.Place().graph_state.reachable_nodes;
+            ASSERT_TRUE(std::ranges::any_of(open, [&](int node) { return lone.Enter(node) == 0; })) << grid;
+            PassMinutes(3 * 60);
+            ASSERT_EQ(lone.Complete(), 0);
+        }
+        while (lone.Raid()) PassMinutes(60);
+    }
+    EXPECT_THAT(RaidLetters(lone), testing::Contains(testing::HasSubstr("Midnight Carnival: 1800 Silver")));
+}
+
 TEST_F(RaidServer, SimulatedMembersAreSeenAtWorkHoweverOftenOneLooks) {
     const auto roomAfterAnHour = [&](int looks) {
         BeginWorld();
