@@ -72,14 +72,16 @@ Mixer::Mixer(std::unique_ptr<Output> opened) : output(std::move(opened)) {
     alcMakeContextCurrent(output->context);
     for (Voice& voice : voices) alGenSources(1, &voice.source);
     for (const AudioClip clip : clips) buffers.push_back({clip});
-    synthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop); });
+    effectSynthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop, false); });
+    tuneSynthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop, true); });
     openMixer = this;
 }
 
 Mixer::~Mixer() {
     openMixer = nullptr;
-    synthesis.request_stop();
-    synthesis.join();
+    // Stopped and joined while the context is still there.
+    effectSynthesis = {};
+    tuneSynthesis = {};
     for (const Voice& voice : voices) alDeleteSources(1, &voice.source);
     for (const Buffer& buffer : buffers) alDeleteBuffers(1, &buffer.name);
     alcMakeContextCurrent(nullptr);
@@ -152,7 +154,7 @@ Mixer::Voice* Mixer::ChooseVoice(const Playback& playback) {
 void Mixer::StartIfReady(Voice& voice) {
     if (!voice.waiting) return;
     const unsigned buffer = std::ranges::find(buffers, voice.playback.clip, &Buffer::clip)->name;
-    if (buffer == 0) return clipWanted.notify_one();
+    if (buffer == 0) return clipWanted.notify_all();
     alSourcei(voice.source, AL_BUFFER, static_cast<int>(buffer));
     alSourcei(voice.source, AL_LOOPING, voice.playback.loop);
     alSourcef(voice.source, AL_GAIN, voice.playback.volume);
@@ -167,8 +169,8 @@ bool Mixer::IsBusy(const Voice& voice) {
     return voice.waiting || state == AL_PLAYING;
 }
 
-void Mixer::SynthesizeClips(const std::stop_token& stop) {
-    while (Buffer* buffer = NextToSynthesize(stop)) {
+void Mixer::SynthesizeClips(const std::stop_token& stop, bool tunes) {
+    while (Buffer* buffer = NextToSynthesize(stop, tunes)) {
         const std::vector<int16_t> samples = ToSixteenBits(Synthesizer::Render(buffer->clip.recipe()));
         unsigned name = 0;
         alGenBuffers(1, &name);
@@ -182,16 +184,12 @@ void Mixer::SynthesizeClips(const std::stop_token& stop) {
     }
 }
 
-// An effect takes a moment, and most are those of heroes who stay at home. A tune takes too long to be waited for.
-Mixer::Buffer* Mixer::NextToSynthesize(const std::stop_token& stop) {
-    const auto isMissingTune = [](const Buffer& buffer) { return buffer.name == 0 && buffer.clip.recipe().loop; };
+Mixer::Buffer* Mixer::NextToSynthesize(const std::stop_token& stop, bool tunes) {
+    const auto waitsForUs = [&](const Voice& voice) {
+        return voice.waiting && voice.playback.clip.recipe().loop == tunes;
+    };
     std::unique_lock lock(mutex);
-    auto next = buffers.end();
-    clipWanted.wait(lock, stop, [&] {
-        const auto waiting = std::ranges::find_if(voices, &Voice::waiting);
-        next = waiting != voices.end() ? std::ranges::find(buffers, waiting->playback.clip, &Buffer::clip)
-                                       : std::ranges::find_if(buffers, isMissingTune);
-        return next != buffers.end();
-    });
-    return stop.stop_requested() ? nullptr : &*next;
+    clipWanted.wait(lock, stop, [&] { return std::ranges::any_of(voices, waitsForUs); });
+    if (stop.stop_requested()) return nullptr;
+    return &*std::ranges::find(buffers, std::ranges::find_if(voices, waitsForUs)->playback.clip, &Buffer::clip);
 }

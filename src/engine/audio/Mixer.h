@@ -12,8 +12,8 @@
 // The sound device and the voices that play on it; game code goes through AudioSource. While no mixer is open, nothing
 // is synthesised or played.
 //
-// Clips are synthesised on a thread of the mixer's own: tunes from the start, effects when they are first played. A
-// voice whose clip is not ready starts when it is. Voices are limited, in all and for each clip, and a limiter keeps
+// A clip is synthesised when it is first played, on a thread of the mixer's own, and its voice starts when it is ready.
+// Voices are limited, in all and for each clip, and a limiter keeps
 // their sum from clipping.
 class Mixer {
 public:
@@ -71,9 +71,9 @@ private:
     Voice* ChooseVoice(const Playback& playback);
     void StartIfReady(Voice& voice);
     static bool IsBusy(const Voice& voice);
-    void SynthesizeClips(const std::stop_token& stop);
+    void SynthesizeClips(const std::stop_token& stop, bool tunes);
     // Waits for one. Null when it is told to stop.
-    Buffer* NextToSynthesize(const std::stop_token& stop);
+    Buffer* NextToSynthesize(const std::stop_token& stop, bool tunes);
 
     std::unique_ptr<Output> output;
     std::mutex mutex;
@@ -82,5 +82,7 @@ private:
     std::array<Voice, kVoiceCount> voices;
     List<Buffer> buffers;
     uint64_t lastSerial = 0;
-    std::jthread synthesis;
+    // An effect takes a moment, and must not wait for a tune, which takes much longer.
+    std::jthread effectSynthesis;
+    std::jthread tuneSynthesis;
 };

@@ -34,6 +34,10 @@ void AppendText(XmlElement& element, std::string_view text, int line) {
 XmlElement ConvertNode(pugi::xml_node node, const std::shared_ptr<const std::string>& file, LineCounter& lines) {
     XmlElement element{.name = node.name(), .file = file};
     element.line = lines.LineAt(node.offset_debug());
+    // The drawings stay in memory as they are read.
+    element.attributes.reserve(std::distance(node.attributes_begin(), node.attributes_end()));
+    element.children.reserve(std::count_if(node.begin(), node.end(),
+                                           [](pugi::xml_node child) { return child.type() == pugi::node_element; }));
     for (const pugi::xml_attribute attribute : node.attributes()) {
         if (element.Find(attribute.name())) element.Fail(fmt::format("\"{}\" is given twice", attribute.name()));
         element.attributes.push_back({attribute.name(), attribute.value()});

@@ -8,8 +8,8 @@
 namespace {
 
 constexpr int kCellSide = 32;
-// Each area costs draw calls of its own. Beyond this many, one box around them all is cheaper.
-constexpr size_t kMostAreas = 40;
+// Each area costs draw calls of its own, about as dear as drawing this many pixels.
+constexpr int kPixelsWorthAnArea = 3 * kCellSide * kCellSide;
 constexpr uint64_t kBlankFingerprint = 1;
 // Adding this rounds a position to an eighth of a pixel, so that what creeps is not drawn again in every frame.
 constexpr float kToEighths = 1.5f * (1 << 20);
@@ -169,6 +169,8 @@ std::vector<PixelBox> ChangeGrid::ChangedAreas() const {
             AddRun(areas, std::exchange(run, {}));
         }
     }
-    if (areas.size() > kMostAreas) return {aroundAll};
+    int cost = 0;
+    for (const PixelBox& area : areas) cost += area.width() * area.height() + kPixelsWorthAnArea;
+    if (cost > aroundAll.width() * aroundAll.height() + kPixelsWorthAnArea) return {aroundAll};
     return areas;
 }
