@@ -250,10 +250,10 @@ TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
         return std::tuple(Scenes::FindAll<Component>(true).count(), CallbacksHolder::allDelegates().count(),
                           NotificationCenter::observerCount());
     };
-    // The least of ten, since the server's threads may still hold a request at any one moment.
-    const auto heapOverTenRestarts = [] {
+    // The least of many, since the server's threads may still hold a request at any one moment.
+    const auto heapOverRestarts = [](int restarts) {
         int64_t least = INT64_MAX;
-        for (int i = 0; i < 10; ++i) {
+        for (int i = 0; i < restarts; ++i) {
             Time::SetScale(4);
             Restart();
             least = std::min(least, Heap::LiveBytes());
@@ -264,14 +264,14 @@ TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
     Save();
     // Caches and free lists take a few rounds to reach their size.
     for (int i = 0; i < 5; ++i) Restart();
-    const int64_t bytesBefore = heapOverTenRestarts();
+    const int64_t bytesBefore = heapOverRestarts(10);
     const auto before = census();
 
-    int64_t bytes = 0;
-    for (int i = 0; i < 9; ++i) bytes = heapOverTenRestarts();
+    heapOverRestarts(40);
+    const int64_t bytes = heapOverRestarts(50);
     EXPECT_EQ(census(), before);
-    // Less than a byte for each restart.
-    EXPECT_LT(bytes - bytesBefore, 90);
+    // Less than a byte for each restart between the two.
+    EXPECT_LT(bytes - bytesBefore, 40);
     EXPECT_EQ(Time::scale(), 1);
 }
 

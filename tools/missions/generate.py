@@ -201,7 +201,7 @@ def event_missions():
     yield mission("Miss_Example_Free", "Laramie", "NO", stages=10, **hidden)
     yield from tournament_missions()
     yield mission("Miss_GuildRaid", "Birmingham", story_id("06_Jacksonville"), Type="Raid_Entry")
-    yield mission("Miss_ToB1_M", "Indianapolis", story_id("07_Shreveport"), Type="ToB_Entry")
+    yield mission("Miss_ToB1_M", "Indianapolis", story_id("08_NewOrleans"), Type="ToB_Entry")
     yield mission("Miss_ToD1_M", "Memphis", story_id("12_Pueblo"), Type="ToD_Entry")
 
 

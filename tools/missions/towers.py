@@ -33,7 +33,7 @@ class Tower(NamedTuple):
     first_start_hour: int
 
 
-GARDEN = Tower("ToB", "TowerOfBabylon", "Indianapolis", "07_Shreveport", 3, (6, 3000), 10, 15, 11 * 24 + 10)
+GARDEN = Tower("ToB", "TowerOfBabylon", "Indianapolis", "08_NewOrleans", 3, (6, 3000), 10, 15, 11 * 24 + 10)
 SPIRE = Tower("ToD", "TowerOfDoom", "Memphis", "12_Pueblo", 4, (25, 60000), 20, 20, 7 * 24 + 10)
 
 

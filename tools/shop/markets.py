@@ -156,7 +156,7 @@ class Market(NamedTuple):
 MARKETS = [
     Market("Regular", "market_regular_ic", [TOKEN, SUGAR], "Miss_PvE_01_Burlington", 1, 14, regular),
     Market("Pity", DOG_TAG, [DOG_TAG], "Miss_PvE_04_Richmond", 7, 6, pity),
-    Market("Peace", PEACE, [PEACE], "Miss_PvE_07_Shreveport", 14, 4, peace),
+    Market("Peace", PEACE, [PEACE], "Miss_PvE_08_NewOrleans", 14, 4, peace),
     Market("Bird", SHINY, [SHINY], "Miss_PvE_03_NewYork", 7, 6, bird),
     Market("Raid", RAID_CASH, [RAID_CASH], "Miss_PvE_06_Jacksonville", 7, 6, raid),
 ]

@@ -66,7 +66,7 @@ protected:
 
     // With a hero at stage 5 of the second mission and another at the barrier.
     static void SendHeroes() {
-        MissionManager::FindMission(MissionId::Shreveport)->save->finished = true;
+        MissionManager::FindMission(MissionId::NewOrleans)->save->finished = true;
         MissionManager::instance()->RecalculateUnlockedMissions();
         tower().FinishMission("Miss_ToB1_M1");
         battle().save->started = true;
