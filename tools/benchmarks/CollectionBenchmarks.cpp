@@ -4,7 +4,10 @@
 
 #include "LateGame.h"
 #include "engine/render/Screen.h"
+#include "heroes/screens/collections/HeroesMenu.h"
 #include "heroes/screens/collections/WeaponsMenu.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "missions/model/MissionId.h"
 
 namespace {
 
@@ -96,5 +99,29 @@ void ScrollAFullCollection(benchmark::State& state) {
     state.counters["cells"] = list.content()->gameObject().childCount();
 }
 BENCHMARK(ScrollAFullCollection)->Unit(benchmark::kMillisecond);
+
+// The tap and its frame, without drawing, when the player owns every hero.
+void OpenTheHeroes(benchmark::State& state) {
+    const LateGame game;
+    for (auto _ : state) {
+        HeroesMenu::instance()->ShowContent();
+        Engine::Step();
+        HeroesMenu::instance()->HideContent();
+    }
+}
+BENCHMARK(OpenTheHeroes)->Unit(benchmark::kMillisecond);
+
+void OpenThePicker(benchmark::State& state) {
+    const LateGame game;
+    for (auto _ : state) {
+        HeroSelectionScreen::instance()->ShowContent(MissionId::Burlington);
+        Engine::Step();
+        state.PauseTiming();
+        HeroSelectionScreen::instance()->HideContent();
+        Engine::Step();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(OpenThePicker)->Iterations(10)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -21,7 +21,7 @@ class StoryCastRows : AbilityRows {
         {"H_008_Cleveland", {Pushed(20), Peak("health lost", MostHealthLost, 1)}},
         {"H_009_Detroit", {DebuffSeconds(Headbanging, 4 - 0.1f)}, 3},
         {"H_010_Bangor", {Damage(PrimaryDamage, 8)}},
-        {"H_011_Edison", {DebuffSeconds(Zapped, 4)}},
+        {"H_011_Edison", {DebuffSeconds(Zapped, 4), FirstBlow(PrimaryDamage, 0.25f)}},
         {"H_012_ElPaso",
          {BuffValue(AbilityId::WeaponAttackSpeed, kCompanion, 50),
           BuffSeconds(AbilityId::WeaponAttackSpeed, kCompanion, 7)}},

@@ -28,7 +28,7 @@ class ThrowersRows : AbilityRows {
         {"H_110_Newport", {FirstBlow(PrimaryDamage, 4.5f), WaveDamage(PrimaryDamage, 5 * 4.5f)}},
         {"H_111_Malibu", {DebuffSeconds(Stunned, 4)}},
         // Four zaps begin within the wall's 5 s.
-        {"H_113_Menlo", {DebuffSeconds(Zapped, 4 * 1.5f)}},
+        {"H_113_Menlo", {DebuffSeconds(Zapped, 4 * 1.5f), FirstBlow(PrimaryDamage, 0.25f)}},
         {"H_114_Kinshasa", {Damage(PrimaryDamage, 5.5f)}},
         {"H_115_Tombstone", {Damage(MeleeDamage, 6.5f)}},
         {"H_116_Stanford", {Damage(PrimaryDamage, 5.5f), WaveDamage(PrimaryDamage, 6 * 5.5f)}},
