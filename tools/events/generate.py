@@ -170,7 +170,7 @@ def gun_show(guests):
              task("Kill_X_Zombies_With_Weapon_Class_Y", 50, 50, "Melee", "String_Melee", day=1),
              task("Kill_X_Zombies_With_Weapon_Type_Y", 300, 60, "Shotgun", day=2),
              task("Scrap_Trinketrs_Or_Weapons_X_Times", 1, 40, day=3), task("Defeat_X_Hordes", 8, 60, day=4)]
-    return tasks, guest_track(guests, weapon(prize)), {"featured1": prize, "featured2": guests[0]}
+    return tasks, guest_track(guests, weapon(prize)), {"featured1": prize, "featured2": ""}
 
 
 def talent_night(guests):
