@@ -37,6 +37,7 @@ bool DoAndReply(int channel, Work work) {
         work();
     } catch (const std::exception& error) {
         failure = fmt::format("{}\nOn the screen:\n{}", error.what(), Sight::Describe());
+        FrameTimes::Print();
     }
     std::fflush(stdout);
     SendPacket(channel, fmt::format("{} {}", Clock::UtcNow().ticks(), failure));
