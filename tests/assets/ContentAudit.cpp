@@ -208,6 +208,12 @@ ContentAudit::ContentAudit() {
     for (const Value& chest : chests["data"].items()) ids[Kind::Chest].Add(chest.Get("id", ""));
 }
 
+void ContentAudit::CheckOptionalFields() {
+    for (const std::string& field : optionalFields.items()) {
+        if (!unsetFields.Contains(field)) faults_.Add(fmt::format("{}: always set, yet in {}", field, kOptionalFields));
+    }
+}
+
 void ContentAudit::CheckTable(const std::string& name, std::string_view csv) {
     for (const CSVData& row : CSVLoader::FromPlainText(csv)) {
         const auto check = [&](std::string_view column, Kind kind, std::string_view prefix) {
@@ -262,10 +268,14 @@ void ContentAudit::CheckField(Component& owner, std::string_view name, FieldRef 
             return Expect(kind.value_or(Kind::AnyId), value.As<std::string>(),
                           fmt::format("{}.{}", owner.Describe(), name), kind ? PuppetOf(owner.gameObject()) : nullptr);
         }
-        case FieldKind::Handle:
-            if (!value.As<ObjectId>().Resolve() && !optionalFields.Contains(fmt::format("{}.{}", className, name)))
-                faults_.Add(fmt::format("{}.{}: unset, and not in {}", className, name, kOptionalFields));
+        case FieldKind::Handle: {
+            if (value.As<ObjectId>().Resolve()) return;
+            const std::string field = fmt::format("{}.{}", className, name);
+            unsetFields.Add(field);
+            if (!optionalFields.Contains(field))
+                faults_.Add(fmt::format("{}: unset, and not in {}", field, kOptionalFields));
             return;
+        }
         case FieldKind::Sequence:
         case FieldKind::Optional:
             for (size_t i = 0; i < value.type->size(value.address); ++i)

@@ -49,6 +49,8 @@ public:
     void CheckObject(GameObject& object);
     // The keys, pictures and templates whose names the code puts together from a row or an enumeration.
     void CheckBuiltNames();
+    // Once every object is checked: no reference is listed as optional without need.
+    void CheckOptionalFields();
 
     const List<std::string>& faults() const { return faults_.items(); }
 
@@ -58,6 +60,6 @@ private:
     void CheckField(Component& owner, std::string_view name, FieldRef value);
 
     OrderedMap<Kind, OrderedSet<std::string>> ids;
-    OrderedSet<std::string> optionalFields;
+    OrderedSet<std::string> optionalFields, unsetFields;
     OrderedSet<std::string> faults_;
 };

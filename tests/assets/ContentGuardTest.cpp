@@ -77,6 +77,7 @@ TEST_F(ContentGuard, NoReferenceLeadsNowhere) {
             audit.CheckSource(file.path().lexically_relative(sources), Files::Read(file.path()));
     }
     audit.CheckBuiltNames();
+    audit.CheckOptionalFields();
     EXPECT_TRUE(audit.faults().empty()) << Strings::Join(audit.faults(), "\n");
 }
 

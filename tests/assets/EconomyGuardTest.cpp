@@ -1,0 +1,113 @@
+#include "core/tables/CSVLoader.h"
+#include "engine/base/Assets.h"
+#include "engine/codec/Records.h"
+#include "heroes/wallet/ItemIds.h"
+#include "online/content/ContentRecords.h"
+#include "rewards/chests/ChestsPayload.h"
+#include "support/EngineTest.h"
+
+namespace {
+
+class EconomyGuard : public EngineTest {
+protected:
+    using Ids = OrderedSet<std::string>;
+
+    static auto RowsOf(std::string_view table) {
+        return CSVLoader::FromPlainText(Assets::Read(fmt::format("tables/{}.csv", table)));
+    }
+
+    static void AddColumns(Ids& ids, std::string_view table, std::initializer_list<const char*> columns) {
+        for (const CSVData& row : RowsOf(table)) {
+            for (const char* column : columns) ids.Add(std::string(row[column]));
+        }
+    }
+
+    // The texts under these keys, however deep. What a task names is no prize and no price.
+    static void AddFields(Ids& ids, const Value& value, const List<std::string>& keys) {
+        if (value.IsArray()) {
+            for (const Value& item : value.items()) AddFields(ids, item, keys);
+        }
+        if (!value.IsMap()) return;
+        for (const auto& [key, field] : value.entries()) {
+            if (field.IsString() && keys.Contains(key.ToString())) ids.Add(field.AsString());
+            if (key.ToString() != "tasks") AddFields(ids, field, keys);
+        }
+    }
+
+    static Value Document(std::string_view name) {
+        return Json::Parse(Assets::Read(fmt::format("server/{}.json", name)));
+    }
+
+    static void AddPrizes(Ids& ids, std::initializer_list<const char*> documents) {
+        for (const char* name : documents) AddFields(ids, Document(name), {"tag", "tag1", "reward_tag1", "item_tag1"});
+    }
+
+    static Ids Earned() {
+        // The tournament's battle drops the first two, and a hero's surplus shards turn into the third.
+        Ids ids{"Item_022_CruX1_Knuckle", "Item_023_CruX2_Gbullet", ItemIds::kDogTag};
+        AddColumns(ids, "BreadcrumbsData", {"Reward_Tag1"});
+        AddColumns(ids, "ToBNodesData", {"Reward_Tag1"});
+        AddColumns(ids, "MiningMissionsData", {"Reward1", "Reward2"});
+        AddColumns(ids, "PigeonAdRewardsData", {"Tag"});
+        AddColumns(ids, "GuideData", {"_7DayRewardID", "_7DayRewardID_V2", "Cinema_RewardTag"});
+        AddPrizes(ids, {"news", "tournament", "content/events", "content/guild_contests", "content/guild_donations",
+                        "content/markets", "content/raid_rewards", "content/wheels"});
+        AddFields(ids, Document("content/pigeons"), {"currency", "ad_currency"});
+        return ids;
+    }
+
+    static Ids Spent() {
+        // On rules, and on a run of the tournament.
+        Ids ids{ItemIds::kNugget, ItemIds::kSilverNugget, ItemIds::kGoldNugget, ItemIds::kCruxTicket};
+        AddColumns(ids, "WeaponsUpgradeData", {"Base_Scrap_Type", "Mat_Type1", "Mat_Type2", "Mat_Type3"});
+        AddColumns(ids, "CruxUpgradesData", {"Currency"});
+        AddFields(ids, Document("content/markets"), {"cost_currency"});
+        AddFields(ids, Document("content/wheels"), {"pull_currency"});
+        AddFields(ids, Document("content/summons"), {"currency1", "currency2"});
+        return ids;
+    }
+
+    // As "Weapon 2Rare": what the summons with a free pull draw, with no further condition.
+    static Ids DrawnForFree() {
+        Ids freeChests, draws;
+        for (const auto& summon : FromValue<List<GvOnline::SummonModel>>(Document("content/summons")["data"])) {
+            if (summon.free_refresh_days > 0) freeChests.Add(summon.summon_1);
+        }
+        for (const ContentChest& chest : FromValue<List<ContentChest>>(Document("content/chests")["data"])) {
+            if (!freeChests.Contains(chest.id)) continue;
+            for (const ChestSlot& slot : chest.slots) {
+                for (const ChestSlotItem& item : slot.content) {
+                    if (item.weight > 0 && item.tags.count() == 1) draws.Add(item.type + " " + item.tags.At("tag1"));
+                }
+            }
+        }
+        return draws;
+    }
+};
+
+}  // namespace
+
+// The wallet also knows items that no content gives or asks for.
+TEST_F(EconomyGuard, WhatIsGivenCanBeSpentAndWhatIsAskedForCanBeEarned) {
+    const Ids earned = Earned(), spent = Spent();
+    Ids sold;
+    AddPrizes(sold, {"content/bundles", "content/chests"});
+    AddColumns(sold, "GuideData", {"BattlePass_RTag"});
+    for (const std::string_view item : ItemIds::kFixed) {
+        const std::string id(item);
+        EXPECT_TRUE(spent.Contains(id) || !(earned.Contains(id) || sold.Contains(id))) << id << " has no use";
+        EXPECT_TRUE(earned.Contains(id) || !spent.Contains(id)) << id << " has no free source";
+    }
+}
+
+TEST_F(EconomyGuard, EveryHeroWeaponAndTrinketComesForFree) {
+    const Ids earned = Earned(), drawn = DrawnForFree();
+    for (const auto& [type, table, idColumn] :
+         {std::tuple("Hero", "HeroesData", "ID"), std::tuple("Weapon", "WeaponsData", "weaponId"),
+          std::tuple("Trinket", "TrinketsData", "trinketID")}) {
+        for (const CSVData& row : RowsOf(table)) {
+            const bool drops = row["CanDrop"] == "TRUE" && drawn.Contains(fmt::format("{} {}", type, row["rarity"]));
+            EXPECT_TRUE(drops || earned.Contains(std::string(row[idColumn]))) << row[idColumn];
+        }
+    }
+}
