@@ -42,8 +42,9 @@ void TutorialStateMachine::Load() {
     const GameLoadingManager& profile = *GameLoadingManager::instance();
     tutorialSchema.Build(profile.schemaCounters);
     for (const TutorialStateEntry& row : TutorialStateData::Get().list) {
-        const TutorialState* saved = profile.tutorialStates.Find(row.Tutorial_Name);
-        persistentTutorialStates[row.Tutorial_Name] = saved ? *saved : row.Initial_State;
+        // Versions that lacked a tutorial saved it as None.
+        const TutorialState saved = profile.tutorialStates.ValueOr(row.Tutorial_Name, TutorialState::None);
+        persistentTutorialStates[row.Tutorial_Name] = saved == TutorialState::None ? row.Initial_State : saved;
     }
     states = persistentTutorialStates;
 }
