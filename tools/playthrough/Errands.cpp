@@ -26,12 +26,6 @@ bool IsBadged(std::string_view path) {
     return object && HasBadge(*object);
 }
 
-void EmptyTheInbox() {
-    if (std::ranges::none_of(NewsManager::instance()->currentNewsItems(), &INewsMessage::HasRewardsToClaim)) return;
-    Wayfinding::TapInTurn({"Right/News", "Buttons/ClaimAll"});
-    Hands::RunFor(kSecondsForTheServer);
-}
-
 void SpinTheWheel() {
     const auto wheel = Gravewild::Wheel::WheelManager::instance()->CurrentWheel();
     if (wheel && wheel->GetAvailableFreeSpins() > 0) Wayfinding::TapInTurn({"Right/Wheel", "AtRest/Free/Press"});
@@ -113,6 +107,12 @@ void ClaimEvents() {
 }
 
 }  // namespace
+
+void Errands::EmptyTheInbox() {
+    if (std::ranges::none_of(NewsManager::instance()->currentNewsItems(), &INewsMessage::HasRewardsToClaim)) return;
+    Wayfinding::TapInTurn({"Right/News", "Buttons/ClaimAll"});
+    Hands::RunFor(kSecondsForTheServer);
+}
 
 void Errands::TakeWhatIsFree() {
     // In this order, since a spin and a free slot count for the quests, and the quests for the pass.

@@ -2,7 +2,9 @@
 
 #include "Autoplayer.h"
 #include "Bout.h"
+#include "Errands.h"
 #include "Explorer.h"
+#include "GuildLife.h"
 #include "Hands.h"
 #include "Road.h"
 #include "Sight.h"
@@ -81,6 +83,7 @@ void Player::Perform(const Command& command) {
     };
     static constexpr Verb kVerbs[] = {{"see", &Player::See, 0, 0},
                                       {"shot", &Player::Shot, 1, 1},
+                                      {"mark", &Player::Mark, 1, 1},
                                       {"tap", &Player::Tap, 1, 2},
                                       {"hold", &Player::Hold, 2, 2},
                                       {"drag", &Player::Drag, 4, 4},
@@ -98,6 +101,7 @@ void Player::Perform(const Command& command) {
                                       {"expect", &Player::Expect, 1, 1},
                                       {"expect-no", &Player::ExpectNo, 1, 1},
                                       {"expect-fit", &Player::ExpectFit, 0, 0},
+                                      {"expect-owned", &Player::ExpectOwned, 2, 2},
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
@@ -110,6 +114,8 @@ void Player::Perform(const Command& command) {
                                       {"tournament", &Player::PlayTournament, 3, 4},
                                       {"bout", &Player::PlayBout, 4, 4},
                                       {"explore", &Player::Explore, 1, 2},
+                                      {"mingle", &Player::Mingle, 2, 2},
+                                      {"claim-letters", &Player::ClaimLetters, 0, 0},
                                       {"monkey", &Player::Monkey, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
 
@@ -132,6 +138,10 @@ void Player::See(const Command&) {
 
 void Player::Shot(const Command& command) {
     Screen::Capture().SavePng(command.arguments[0].text);
+}
+
+void Player::Mark(const Command& command) {
+    Files::Write(command.arguments[0].text, "");
 }
 
 void Player::Tap(const Command& command) {
@@ -246,6 +256,12 @@ void Player::ExpectFit(const Command&) {
     if (!clipped.empty()) throw GameError("these texts do not fit:\n" + Strings::Join(clipped, "\n"));
 }
 
+void Player::ExpectOwned(const Command& command) {
+    const int64_t owned = InventoryManager::generalInventory().Item(command.arguments[0].text);
+    if (owned != Strings::Parse<int64_t>(command.arguments[1].text))
+        throw GameError(fmt::format("the wallet holds {}", owned));
+}
+
 void Player::Resize(const Command& command) {
     const ScreenSize size = ScreenSize::Parse(command.arguments[0].text);
     Screen::SetSize(size.width, size.height);
@@ -342,6 +358,15 @@ void Player::Explore(const Command& command) {
                                                      : List<std::string>());
     const List<std::string> faults = explorer.Explore(Strings::Parse<int>(command.arguments[0].text));
     if (!faults.empty()) throw GameError(Strings::Join(faults, "\n"));
+}
+
+void Player::Mingle(const Command& command) {
+    for (int left = Strings::Parse<int>(command.arguments[1].text); left > 0; --left)
+        GuildLife::GoOut(command.arguments[0].text, monkey);
+}
+
+void Player::ClaimLetters(const Command&) {
+    Errands::EmptyTheInbox();
 }
 
 void Player::Monkey(const Command& command) {

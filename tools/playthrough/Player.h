@@ -28,6 +28,7 @@ public:
 private:
     void See(const Command& command);
     void Shot(const Command& command);
+    void Mark(const Command& command);
     void Tap(const Command& command);
     void Hold(const Command& command);
     void Drag(const Command& command);
@@ -45,6 +46,7 @@ private:
     void Expect(const Command& command);
     void ExpectNo(const Command& command);
     void ExpectFit(const Command& command);
+    void ExpectOwned(const Command& command);
     void Resize(const Command& command);
     void Background(const Command& command);
     void Server(const Command& command);
@@ -57,6 +59,8 @@ private:
     void PlayTournament(const Command& command);
     void PlayBout(const Command& command);
     void Explore(const Command& command);
+    void Mingle(const Command& command);
+    void ClaimLetters(const Command& command);
     void Monkey(const Command& command);
     void Autoplay(const Command& command);
 

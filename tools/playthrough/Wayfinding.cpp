@@ -34,6 +34,7 @@ constexpr const char* kWaysOn[] = {"OfflineGold/Window/Collect",
                                    "WantedPoster/Panel/Ok",
                                    "TournamentResult/Content/Column/Claim",
                                    "BlockingPopupWithButton/Panel/Buttons/Action",
+                                   "BlockingGuildPopup/Panels/Message/Ok",
                                    "GenericPopup/Panel/Buttons/Cancel"};
 
 Vec2 CentreOf(const GameObject& object) {

@@ -10,7 +10,10 @@ cd "$(dirname "$0")"
 folder=$(mktemp -d)
 trap 'kill $(jobs -p) 2>/dev/null || true; wait; rm -rf "$folder"' EXIT
 
-declare -A game_process game_input
+# Listening to it is a `sleep` that starts no process.
+mkfifo "$folder/silence"
+
+declare -A game_process game_input game_options
 port=0
 # The server begins when the runner's games do, so that a test meets the same schedule on any day.
 seconds_ahead=$(($(date -u -d '2030-01-07 12:00' +%s) - $(date +%s)))
@@ -40,23 +43,35 @@ launch() {
     local input
     rm -f "$folder/$1.script"
     mkfifo "$folder/$1.script"
-    exec_without_inputs "$runner" --server "$url" --data-dir "$folder/$1" <"$folder/$1.script" &
+    exec_without_inputs "$runner" --server "$url" --data-dir "$folder/$1" ${game_options[$1]:-} <"$folder/$1.script" &
     game_process[$1]=$!
     exec {input}>"$folder/$1.script"
     game_input[$1]=$input
 }
 
-# play NAME <<END: the game of that name, launched if need be, plays these lines and then stands still.
-play() {
+# begin NAME <<END: the game of that name, launched if need be, starts on these lines. Others may play meanwhile.
+begin() {
     [ -v "game_process[$1]" ] || launch "$1"
-    # A line is read only when the one before it is done, so the file that `shot` leaves marks the end.
-    local mark="$folder/$1.png"
-    rm -f "$mark"
-    { cat; echo "shot $mark"; } >&"${game_input[$1]}"
-    until [ -e "$mark" ]; do
-        kill -0 "${game_process[$1]}" 2>/dev/null || { echo "the game \"$1\" failed" >&2; exit 1; }
-        sleep 0.05
+    # A line is read only when the one before it is done, so the mark comes at the end.
+    rm -f "$folder/$1.done"
+    { cat; echo "mark $folder/$1.done"; } >&"${game_input[$1]}"
+}
+
+# await_games NAME...: until they have played all their lines, and stand still.
+await_games() {
+    local name
+    for name; do
+        until [ -e "$folder/$name.done" ]; do
+            kill -0 "${game_process[$name]}" 2>/dev/null || { echo "the game \"$name\" failed" >&2; exit 1; }
+            read -rt 0.05 <>"$folder/silence" || true
+        done
     done
+}
+
+# play NAME <<END: both in one.
+play() {
+    begin "$1"
+    await_games "$1"
 }
 
 # quit NAME...: the next `play` launches the game again, on the same data.
@@ -78,7 +93,8 @@ pass_minutes() {
     read -r _ status _ <&$connection
     exec {connection}>&-
     [ "$status" = 200 ]
-    for name in "${!game_process[@]}"; do play "$name" <<<"background $1m"; done
+    for name in "${!game_process[@]}"; do begin "$name" <<<"background $1m"; done
+    await_games "${!game_process[@]}"
 }
 
 start_server

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Random.h"
+
+// A restless member of a guild, all by taps: raids, donates, chats, changes ranks, leaves and comes back. Other games
+// may pull the ground away at any moment, so whatever is not there to be tapped is passed over.
+namespace GuildLife {
+
+// From anywhere, one outing at random. A player without a guild joins the one of that name.
+void GoOut(const std::string& guildName, RandomGenerator& random);
+
+}  // namespace GuildLife
