@@ -2,7 +2,6 @@
 
 #include "core/enums/GameMode.h"
 #include "core/singletons/LoomSingleton.h"
-#include "ui/menus/AbsentScreen.h"
 #include "ui/popups/MessagePopups.h"
 
 class AccountConflictPopup;
