@@ -52,7 +52,9 @@ done
 for name in "${names[@]}"; do begin $name <<<$'away 0s\nsettle\nclaim-letters'; done
 await_games "${names[@]}"
 for i in "${!names[@]}"; do
-    play ${names[i]} <<<"expect-owned Item_Guilds_002_GoldNugget $(audit sent $i Item_Guilds_002_GoldNugget)"
+    nuggets=$(audit sent $i Item_Guilds_002_GoldNugget)
+    echo "${names[i]} was sent $nuggets gold nuggets"
+    play ${names[i]} <<<"expect-owned Item_Guilds_002_GoldNugget $nuggets"
 done
 quit "${names[@]}"
 audit rules
