@@ -110,13 +110,7 @@ play bob <<END
 await "Recommended guilds"
 await Ways/Find
 wait 0.5s
-tap Ways/Find
-tap Search/Query
-type "Porch Light\n"
-await Found/Guild_0
-wait 0.5s
-tap Guild_0/Join
-await "joined the guild"
+include common/join_guild.play
 wait 0.5s
 expect-no "Wipe your feet"
 END

@@ -21,13 +21,7 @@ await "Open guilds let you"
 wait 1s
 tap 270 400
 wait 0.5s
-tap Ways/Find
-tap Search/Query
-type "Porch Light\n"
-await Found/Guild_0
-wait 0.5s
-tap Guild_0/Join
-await "joined the guild"
+include common/join_guild.play
 wait 0.5s
 tap TabBar/Tabs/Rules
 await "rules of their own"
