@@ -102,6 +102,7 @@ void Player::Perform(const Command& command) {
                                       {"expect-no", &Player::ExpectNo, 1, 1},
                                       {"expect-fit", &Player::ExpectFit, 0, 0},
                                       {"expect-owned", &Player::ExpectOwned, 2, 2},
+                                      {"expect-apart", &Player::ExpectApart, 1, 1},
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
@@ -262,6 +263,11 @@ void Player::ExpectOwned(const Command& command) {
         throw GameError(fmt::format("the wallet holds {}", owned));
 }
 
+void Player::ExpectApart(const Command& command) {
+    const List<std::string> crowded = Sight::CrowdedButtons(command.arguments[0].text);
+    if (!crowded.empty()) throw GameError("these buttons lack room:\n" + Strings::Join(crowded, "\n"));
+}
+
 void Player::Resize(const Command& command) {
     const ScreenSize size = ScreenSize::Parse(command.arguments[0].text);
     Screen::SetSize(size.width, size.height);
@@ -325,6 +331,7 @@ void Player::Climb(const Command& command) {
 }
 
 void Player::Promotions(const Command&) {
+    if (!Tour::AwaitLoading()) throw GameError("the game does not load");
     GameLoadingManager::instance()->lastInterstitialShowTime = DateTime::Min();
 }
 

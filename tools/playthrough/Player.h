@@ -47,6 +47,7 @@ private:
     void ExpectNo(const Command& command);
     void ExpectFit(const Command& command);
     void ExpectOwned(const Command& command);
+    void ExpectApart(const Command& command);
     void Resize(const Command& command);
     void Background(const Command& command);
     void Server(const Command& command);

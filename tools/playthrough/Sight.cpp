@@ -10,6 +10,7 @@
 #include "engine/text/WorldLabel.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/widgets/Button.h"
 
 namespace {
 
@@ -148,6 +149,27 @@ List<std::string> Sight::ClippedLabels() {
             clipped.push_back(fmt::format("{} \"{}\"", ShortPath(*each.object), each.text));
     }
     return clipped;
+}
+
+List<std::string> Sight::CrowdedButtons(const std::string& path) {
+    const Ref<GameObject> root = Scenes::Find(path);
+    if (!root) throw GameError(fmt::format("{} is not visible", path));
+    const Rect screen = Rect::FromCorners({}, Screen::size());
+    List<std::string> crowded;
+    List<const GameObject*> earlier;
+    for (const Ref<Button>& button : root->GetComponentsInChildren<Button>()) {
+        const GameObject& object = button->gameObject();
+        const Rect area = object.rectTransform().WorldBounds();
+        if (!screen.Contains(area.min()) || !screen.Contains(area.max()))
+            crowded.push_back(fmt::format("{} and the edge", ShortPath(object)));
+        for (const GameObject* other : earlier) {
+            const Rect shared = area.Intersection(other->rectTransform().WorldBounds());
+            if (shared.width > 0 && shared.height > 0)
+                crowded.push_back(fmt::format("{} and {}", ShortPath(object), ShortPath(*other)));
+        }
+        earlier.push_back(&object);
+    }
+    return crowded;
 }
 
 List<std::string> Sight::UntranslatedLabels() {

@@ -15,6 +15,8 @@ Vec2 PointOf(const Command::Word& target);
 List<std::string> Texts();
 // The visible labels whose text does not fit them.
 List<std::string> ClippedLabels();
+// The buttons under that path which overlap another of them, or the edge of the screen.
+List<std::string> CrowdedButtons(const std::string& path);
 // The visible labels that show a locale key for want of its text.
 List<std::string> UntranslatedLabels();
 // A line for each visible label and each thing that can be tapped.

@@ -55,7 +55,9 @@ HeroHolderMenu* TutorialHints::NeglectedCard() {
 }
 
 void TutorialHints::OnUpdate() {
-    sinceLastChange += Time::unscaledDelta();
+    // A hint that a popup has covered keeps its time for afterwards.
+    const bool isCovered = hint && !TutorialCanvas::instance()->hints->IsShowing() && AnyPopupIsOpen();
+    if (!isCovered) sinceLastChange += Time::unscaledDelta();
     hint ? WatchHint() : WatchMap();
 }
 
