@@ -62,7 +62,11 @@ public:
     explicit EndlessFight(int zombies) : LateBattle(zombies), size(zombies) {
         constexpr int kWarmUpFrames = 600;
         battle.ResetZombies();
-        for (int i = 0; i < kWarmUpFrames; ++i) Step();
+        for (int i = 0; i < kWarmUpFrames; ++i) {
+            Step();
+            // So that the launch's downloads arrive now, and not among the measured frames.
+            Workers::Settle();
+        }
     }
 
     void Step(float seconds = Engine::kFrameSeconds) {
