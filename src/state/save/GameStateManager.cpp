@@ -8,6 +8,7 @@
 #include "engine/platform/Platform.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
@@ -42,6 +43,12 @@ bool EverySavedManagerExists() {
            GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
            AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists() &&
            TowersManager::exists();
+}
+
+// A save would then hold the price without the prize. The end of the spin asks for one.
+bool IsWheelSpinning() {
+    using Gravewild::Wheel::WheelController;
+    return WheelController::exists() && WheelController::instance()->IsSpinning();
 }
 
 int CloudSaveCooldown() {
@@ -182,7 +189,7 @@ void GameStateManager::ReplaceAllSaves(std::string_view bytes) {
 
 bool GameStateManager::CanSave() const {
     return saveCounter_ > 0 && saveRoller && !anotherDeviceLoggedIn && !loadingInProgress &&
-           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists();
+           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists() && !IsWheelSpinning();
 }
 
 void GameStateManager::WriteSave() {

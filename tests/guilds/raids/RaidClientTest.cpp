@@ -159,6 +159,26 @@ TEST_F(RaidClient, ABattleWhoseConfirmationIsLostStillPaysAndScoresOnce) {
     EXPECT_EQ(raid()->LatestRetrievedLeaderboard()->back().rank, 2);
 }
 
+TEST_F(RaidClient, ABattleThatOnlyTheServerKnowsAsWonIsPaidOnceAtTheNextLaunch) {
+    BeginInTeam();
+    Fight();
+    server().Tamper([](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kCompleteWithDetails) reply = {502, ""};
+    });
+    PassLastStage();
+    RunFor(1);
+    CrashlyticsManager::TakeReports();
+    ASSERT_LT(cash(), 50);
+
+    for (int launch = 0; launch < 2; ++launch) {
+        Relaunch();
+        ComeBack();
+        RunFor(1);
+        EXPECT_EQ(cash(), 50);
+        EXPECT_EQ(hero().attachedToMission(), "");
+    }
+}
+
 TEST_F(RaidClient, ABattleGoesOnAfterALaunchWithoutAnyRaidScreen) {
     BeginInTeam();
     Fight();

@@ -1,7 +1,27 @@
 #include "guilds/raids/client/RaidInstance.h"
 
+#include "missions/mines/MiningManager.h"
+#include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/startup/GameLoadingManager.h"
+#include "ui/popups/PopupReferences.h"
+
+namespace {
+
+// For a node that the server has completed, when its answer was lost or the game ended before it could save.
+void PayCompletedNode(const RaidGraphModel& graph, int index) {
+    if (const MiningMission* run = graph.SupplyRunAt(index); run && run->started)
+        MiningManager::instance()->FinishMission(run->missionId);
+    // A battle that is still on asks the server again by itself.
+    Mission* mission = graph.MissionAt(index);
+    if (!mission || !mission->started() || mission == MissionManager::CurrentMission()) return;
+    const Mission::Rewards rewards = mission->CollectAllBreadcrumbsLeft(true);
+    if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
+    graph.GetNode(index)->ResetNode();
+}
+
+}  // namespace
 
 RaidInstance::RaidInstance(std::string playerId, RaidServerEndpoints& raidEndpoints, const GuildRaid& raid,
                            std::shared_ptr<RaidModel> raidModel, std::shared_ptr<RaidSave> raidSave)
@@ -125,12 +145,18 @@ void RaidInstance::ResetCurrentRaidNode() {
 
 Task<> RaidInstance::CheckForMissionMissmatch() {
     const auto keptAlive = shared_from_this();
+    // Rewards can be granted only in the game scene.
+    co_await Until([] { return GameLoadingManager::exists() && GameLoadingManager::instance()->finished(); });
     // While a node call is under way, the room may be ahead of the save.
     const auto turn = co_await raidInstanceSemaphore.Acquire();
     const PlayerGraphState* state = OwnGraphState();
     if (!state || state->active_in_node == raidSave->IsActiveInNode()) co_return;
     if (state->active_in_node) {
         co_await BailWhileLocked();
+    } else if (const int index = raidSave->GetActiveNodeIndex().value_or(-1); state->completed_path.Contains(index)) {
+        raidSave->ResetNodeData();
+        PayCompletedNode(raidModel->graphModel, index);
+        GameStateManager::Instance()->RequestSave();
     } else {
         ResetCurrentRaidNode();
     }

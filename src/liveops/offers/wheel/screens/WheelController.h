@@ -26,6 +26,7 @@ public:
     // During a spin it only skips that.
     void HideContent();
     bool IsContentActive() const { return contentRoot->activeSelf(); }
+    bool IsSpinning() const { return spinning; }
     // Ends a running spin now, and pays it.
     void Skip();
     void ShowChancesTooltip();
