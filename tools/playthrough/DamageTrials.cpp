@@ -2,17 +2,20 @@
 
 #include "Hands.h"
 #include "Mutator.h"
+#include "SavedProgress.h"
 #include "Sight.h"
 #include "Tour.h"
 #include "Trials.h"
 #include "engine/base/Strings.h"
 #include "engine/codec/Json.h"
+#include "engine/codec/MessagePack.h"
 #include "engine/platform/Platform.h"
 #include "engine/routines/Workers.h"
 #include "engine/time/Clock.h"
 #include "standin/server/GameServer.h"
 #include "state/cache/LocalFilePathAssistant.h"
 #include "state/save/GameSaveRoller.h"
+#include "state/save/SaveAtOnce.h"
 
 namespace {
 
@@ -28,9 +31,58 @@ constexpr std::string_view kReplyKinds[] = {
     "POST /v2/players/",   "POST /hosted/files/",   "POST /hosted/metadata/", "POST /v2/auth/login",
     "GET /v2/content/",    "GET /v2/schedule/",     "GET /v2/missions/",      "GET /v2/news/inbox"};
 
-struct DamageLedger {
-    // Of the undamaged game.
+// What a launch of the game does when nothing is damaged.
+struct Undamaged {
     int finishedMissions = 0;
+    SavedProgress progress;
+    // kReplyKinds, and every other call that the tour makes.
+    List<std::string> replyKinds;
+};
+
+Value NewestSave() {
+    return GameSaveRoller("gdata").Load();
+}
+
+Value SaveOfThisLaunch() {
+    SaveAtOnce();
+    return NewestSave();
+}
+
+std::string CallOf(const ApiRequest& request) {
+    return fmt::format("{} {}", request.method, request.path);
+}
+
+Undamaged PlayUndamaged(const PlayerOptions& original, bool takesTheTour) {
+    const Value seen = MessagePack::Parse(Trials::Rehearse(original, [&](const PlayerOptions& options) {
+        Platform::SetDataFolder(options.launch.dataFolder);
+        Value result = Value::Map({{"save", NewestSave()}});
+        Value calls = Value::Map();
+        Player player(options);
+        player.localServer().Tamper([&](const ApiRequest& request, RawReply&) { calls.Set(CallOf(request), true); });
+        Tour::AwaitLoading();
+        Hands::RunFor(kSecondsToGoOnline);
+        result.Set("relaunched", SaveOfThisLaunch());
+        result.Set("missions", Trials::FinishedMissions());
+        if (takesTheTour) Tour::Take();
+        player.Quit();
+        result.Set("calls", calls);
+        return MessagePack::Write(result);
+    }));
+    List<std::string> kinds(std::begin(kReplyKinds), std::end(kReplyKinds));
+    List<std::string> others;
+    for (const auto& entry : seen["calls"].entries()) {
+        const std::string& call = entry.key.AsString();
+        if (std::ranges::none_of(kinds, [&](const std::string& kind) { return call.starts_with(kind); }))
+            others.push_back(call);
+    }
+    // Calls come in no fixed order.
+    std::ranges::sort(others);
+    kinds.Append(others);
+    return {seen["missions"].AsInt(), {seen["save"], seen["relaunched"]}, kinds};
+}
+
+struct DamageLedger {
+    int mutations = 0;
     // The trials in which the damage was met, the game said that it cannot go on, and a battle was fought.
     std::atomic<int> damaged = 0;
     int refused = 0;
@@ -42,8 +94,8 @@ struct DamageLedger {
 // One launch of a copy of the game, with one thing wrong.
 class DamageTrial {
 public:
-    DamageTrial(const PlayerOptions& options, int number, DamageLedger& ledger)
-        : options(options), number(number), ledger(ledger), mutator(options.seed) {
+    DamageTrial(const PlayerOptions& options, int number, const Undamaged& undamaged, DamageLedger& ledger)
+        : options(options), number(number), undamaged(undamaged), ledger(ledger), mutator(options.seed) {
         Platform::SetDataFolder(options.launch.dataFolder);
     }
 
@@ -53,15 +105,21 @@ public:
         const Files::Path newest = *std::ranges::max_element(slots, std::less(), Files::WriteTime);
         const bool isOnlySlot = mutator.OneIn(4);
         for (const Files::Path& slot : slots) {
-            if (isOnlySlot && slot != newest) Files::Delete(slot);
+            if (slot == newest) continue;
+            // Falling back on an older slot is then no excuse for a loss.
+            Files::Write(slot, Files::Read(newest), Files::WriteTime(slot));
+            if (isOnlySlot) Files::Delete(slot);
         }
         const std::string damaged = mutator.Damage(Files::Read(newest));
         Files::Write(newest, damaged, Files::WriteTime(newest));
-        const bool isReadable = !GameSaveRoller("gdata").Load().IsNull();
+        const Value read = NewestSave();
+        const bool isReadable = !read.IsNull();
         Publish();
 
         Player player(options);
-        const bool loaded = Play();
+        const bool loaded = Play([&] {
+            if (isReadable) undamaged.progress.ExpectKept(read, SaveOfThisLaunch());
+        });
         player.Quit();
         const auto holdsIt = [&](const Files::Path& file) { return Files::Read(file) == damaged; };
         if (!(loaded && isReadable) && std::ranges::none_of(Files::InFolder(Platform::dataFolder()), holdsIt))
@@ -95,7 +153,7 @@ public:
     }
 
     void DamageReplies() {
-        kind = kReplyKinds[number % std::size(kReplyKinds)];
+        kind = undamaged.replyKinds[number % undamaged.replyKinds.count()];
         repliesLeft = mutator.Pick(std::array{1, 1, 2, kMostDamagedReplies});
         isDownloadWanted = kind == "GET /hosted/files/" || kind == "POST /hosted/metadata/";
         if (kind == "GET /v2/content/") ForgetContent();
@@ -130,7 +188,7 @@ private:
 
     // On a thread of the server.
     void Tamper(const ApiRequest& request, RawReply& reply) {
-        const std::string call = fmt::format("{} {}", request.method, request.path);
+        const std::string call = CallOf(request);
         if (call.starts_with("GET /hosted/metadata/") && std::exchange(isDownloadWanted, false)) PreferTheCloud(reply);
         if (kind == "POST /v2/auth/refresh" && call.starts_with("GET /v2/schedule/") && repliesLeft > 0)
             reply = {401, Json::Write(Value::Map(
@@ -153,14 +211,18 @@ private:
 
     void Publish() {
         if (!std::exchange(isCounted, true)) ++ledger.damaged;
+        ledger.mutations += mutator.mutations() - std::exchange(mutationsCounted, mutator.mutations());
         ledger.changes.fill('\0');
         Strings::Join(mutator.changes(), "; ").copy(ledger.changes.data(), ledger.changes.size() - 1);
     }
 
-    bool Play() {
+    bool Play(const std::function<void()>& checkTheLaunch = [] {}) {
         try {
             const bool loaded = Tour::AwaitLoading();
-            if (loaded) Hands::RunFor(kSecondsToGoOnline);
+            if (loaded) {
+                Hands::RunFor(kSecondsToGoOnline);
+                checkTheLaunch();
+            }
             ledger.refused += !loaded;
             ledger.fought += loaded && Tour::Take();
             return loaded;
@@ -170,14 +232,16 @@ private:
     }
 
     void ExpectTheProgress() const {
-        if (Trials::FinishedMissions() < ledger.finishedMissions) throw GameError("finished missions were lost");
+        if (Trials::FinishedMissions() < undamaged.finishedMissions) throw GameError("finished missions were lost");
     }
 
     PlayerOptions options;
     const int number;
+    const Undamaged& undamaged;
     DamageLedger& ledger;
     Mutator mutator;
     bool isCounted = false;
+    int mutationsCounted = 0;
     std::string_view kind;
     int repliesLeft = 0;
     bool isDownloadWanted = false;
@@ -191,29 +255,23 @@ void Trials::Damage(const PlayerOptions& original, std::string_view what, TrialR
                         : what == "cache" ? &DamageTrial::DamageCache
                                           : &DamageTrial::DamageReplies;
     DamageLedger& ledger = Shared<DamageLedger>();
-    const auto onACopy = [&](const std::function<void(PlayerOptions)>& work) {
-        const TemporaryFolder folder;
-        return RunApart([&] { work(CopyGame(original, folder.path())); });
-    };
-    const auto measure = [&](const PlayerOptions& options) {
-        const Player player(options);
-        Tour::AwaitLoading();
-        ledger.finishedMissions = FinishedMissions();
-    };
-    if (onACopy(measure) != 0) throw GameError("the undamaged game does not load");
+    const Undamaged undamaged = PlayUndamaged(original, what == "reply");
 
     int failed = 0;
     for (int trial = range.first; trial < range.first + range.count; ++trial) {
         ledger.changes.fill('\0');
-        const int status = onACopy([&](PlayerOptions options) {
+        const TemporaryFolder folder;
+        const int status = RunApart([&] {
+            PlayerOptions options = CopyGame(original, folder.path());
             options.seed = SeedOf(original, trial);
-            (DamageTrial(options, trial, ledger).*damage)();
+            (DamageTrial(options, trial, undamaged, ledger).*damage)();
         });
         if (status == 0) continue;
         ++failed;
         fmt::print(stderr, "{} trial {} ended with {}: {}\n", what, trial, Ending(status), ledger.changes.data());
     }
-    fmt::print("{} {} trials: {} met the damage, {} stopped at a message, {} reached a battle, {} failed\n",
-               range.count, what, ledger.damaged.load(), ledger.refused, ledger.fought, failed);
+    fmt::print(
+        "{} {} trials: {} met the damage ({} mutations), {} stopped at a message, {} reached a battle, {} failed\n",
+        range.count, what, ledger.damaged.load(), ledger.mutations, ledger.refused, ledger.fought, failed);
     if (failed > 0) throw GameError("not every trial was survived");
 }

@@ -18,6 +18,7 @@ constexpr char kAnnouncementsHeld[] = "playthrough_announcements_held";
 constexpr double kSecondsOfASwipe = 0.2;
 
 float frameSeconds = Engine::kFrameSeconds;
+std::function<void()> frameWatcher;
 
 }  // namespace
 
@@ -36,6 +37,11 @@ void Hands::RunFrame() {
     FrameTimes::Step(frameSeconds);
     if (!Workers::Settle()) throw GameError("background work never finished");
     FailOnCaughtErrors();
+    if (frameWatcher) frameWatcher();
+}
+
+void Hands::AfterEachFrame(std::function<void()> watcher) {
+    frameWatcher = std::move(watcher);
 }
 
 void Hands::RunFor(double seconds) {
@@ -77,5 +83,5 @@ void Hands::PutAway(TimeSpan span) {
 }
 
 void Hands::FailOnCaughtErrors() {
-    if (Errors::Any()) throw GameError("the engine caught: " + Strings::Join(Errors::Take(), "\n"));
+    if (Errors::Any()) throw CaughtError("the engine caught: " + Strings::Join(Errors::Take(), "\n"));
 }

@@ -20,8 +20,8 @@ constexpr int kMostBytesOfATornSave = 4000;
 
 enum class KillMoment { InPlay, InAWrite, InTheLaunch };
 
-// What the killed process leaves for the next one to check. Every move gets a number, which the save carries in a field
-// that solo play leaves alone.
+// What the killed process leaves for the next one to check. Every move gets a number, which the save carries in the
+// wallet, as an item that the game does not know.
 struct KillLedger {
     int64_t latestMove = 0;
     int64_t savedMove = 0;
@@ -51,13 +51,17 @@ void DieWhileSaving(int bytes) {
     GameStateManager::Instance()->ForceSaveSynchronously();
 }
 
+auto& MoveInTheSave() {
+    return GameLoadingManager::instance()->grInventory["Moves"];
+}
+
 bool IsPlaying() {
     return GameLoadingManager::exists() && GameLoadingManager::instance()->finished();
 }
 
 void CheckTheLaunch(KillLedger& ledger) {
     if (!Tour::AwaitLoading()) throw GameError("the save was refused");
-    const int64_t found = GameStateManager::Instance()->lastSeenInChatTs;
+    const int64_t found = MoveInTheSave().Get();
     if (found < ledger.savedMove || found > ledger.latestMove || Trials::FinishedMissions() < ledger.savedMissions)
         throw GameError(fmt::format("move {} was saved, but the launch found move {}", ledger.savedMove, found));
     ledger.savedMove = found;
@@ -66,13 +70,13 @@ void CheckTheLaunch(KillLedger& ledger) {
 void MakeANumberedMove(Player& player, KillLedger& ledger, bool saves) {
     if (!IsPlaying()) Tour::AwaitLoading();
     const int missions = Trials::FinishedMissions();
-    GameStateManager::Instance()->lastSeenInChatTs = ++ledger.latestMove;
+    MoveInTheSave() = ++ledger.latestMove;
     GameStateManager::Instance()->RequestSave();
     player.Perform(Command::Parse("monkey 1"));
     ledger.now = Clock::UtcNow();
     GameStateManager& state = *GameStateManager::Instance();
     if (saves) state.ForceSaveSynchronously();
-    if (state.saveCounter() > 0 || state.lastSeenInChatTs != ledger.latestMove) return;
+    if (state.saveCounter() > 0 || !IsPlaying() || MoveInTheSave().Get() != ledger.latestMove) return;
     ledger.savedMove = ledger.latestMove;
     ledger.savedMissions = missions;
 }

@@ -23,7 +23,17 @@ public:
 
     void Perform(const std::string& line) {
         const Command command = Command::Parse(line);
-        if (command.name == "away") {
+        if (deal && command.name != "end") {
+            deal->steps.push_back(command);
+        } else if (command.name == "deal") {
+            command.ExpectArguments(0, 1);
+            if (!command.arguments.empty() && command.arguments[0].text != "once")
+                throw GameError("it is `deal` or `deal once`");
+            deal = {.isOnceOnly = !command.arguments.empty()};
+        } else if (deal) {
+            BetweenLaunches([&] { Trials::CutOff(options, *deal); });
+            deal.reset();
+        } else if (command.name == "away") {
             command.ExpectArguments(1, 1);
             const auto span = ParseAs<TimeSpan>(command.arguments[0].text);
             game->Quit();
@@ -51,6 +61,7 @@ public:
     }
 
     void Finish() {
+        if (deal) throw GameError("a deal has no `end`");
         game->Quit();
         Files::Write(clockFile(), ToText(game->now()));
     }
@@ -77,6 +88,8 @@ private:
     PlayerOptions options;
     TrialRange trials;
     std::optional<GameProcess> game;
+    // While its steps are being read.
+    std::optional<Deal> deal;
 };
 
 void Run(PlayerOptions options, TrialRange trials, const std::string& script) {

@@ -43,13 +43,8 @@ bool HasParts(const Value& value) {
     return (value.IsMap() || value.IsArray()) && !value.empty();
 }
 
-std::optional<Value> JsonInside(const Value& value) {
-    const auto inner = value.IsString() ? Json::TryParse(value.AsString()) : std::nullopt;
-    return inner && HasParts(*inner) ? inner : std::nullopt;
-}
-
 int CountValues(const Value& value) {
-    if (const auto inner = JsonInside(value)) return CountValues(*inner);
+    if (const auto inner = Mutator::JsonInside(value)) return CountValues(*inner);
     int count = 1;
     if (value.IsArray())
         for (const Value& item : value.items()) count += CountValues(item);
@@ -59,6 +54,11 @@ int CountValues(const Value& value) {
 }
 
 }  // namespace
+
+std::optional<Value> Mutator::JsonInside(const Value& value) {
+    const auto inner = value.IsString() ? Json::TryParse(value.AsString()) : std::nullopt;
+    return inner && HasParts(*inner) ? inner : std::nullopt;
+}
 
 std::string Mutator::Damage(std::string bytes) {
     if (OneIn(8)) return DamageBytes(std::move(bytes));
@@ -80,6 +80,7 @@ std::string Mutator::DamageBytes(std::string bytes) {
     const size_t at = random.Range(0, static_cast<int>(bytes.size()));
     const size_t length = std::min<size_t>(random.Range(1, kLongestDamagedRun), bytes.size() - at);
     const std::string_view how = Pick(std::array{"flip", "flip", "flip", "noise", "cut", "erase", "repeat", "empty"});
+    ++mutations_;
     Note(fmt::format("{} at byte {}", how, at));
     if (how == "empty" || bytes.empty()) return "";
     if (how == "flip") bytes[at] ^= static_cast<char>(1 << random.Range(0, 8));
@@ -92,7 +93,7 @@ std::string Mutator::DamageBytes(std::string bytes) {
 
 void Mutator::DamageSomewhere(Value& root) {
     CollectTexts(root);
-    for (int left = random.Range(0, kMostValuesChanged); left >= 0; --left) DamageWithin(root, "");
+    for (int left = random.Range(0, kMostValuesChanged); left >= 0; --left, ++mutations_) DamageWithin(root, "");
 }
 
 void Mutator::DamageWithin(Value& value, const std::string& path) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/base/Random.h"
@@ -10,6 +11,9 @@
 class Mutator {
 public:
     explicit Mutator(uint64_t seed) : random(seed) {}
+
+    // The map or array that a text holds, if it does.
+    static std::optional<Value> JsonInside(const Value& value);
 
     std::string Damage(std::string bytes);
     std::string DamageBytes(std::string bytes);
@@ -22,6 +26,7 @@ public:
 
     void Note(const std::string& change) { changes_.push_back(change); }
     const List<std::string>& changes() const { return changes_; }
+    int mutations() const { return mutations_; }
 
 private:
     void DamageSomewhere(Value& root);
@@ -37,4 +42,5 @@ private:
     // An id that is real but belongs elsewhere gets further than one that nobody knows.
     List<std::string> textsSeen;
     List<std::string> changes_;
+    int mutations_ = 0;
 };

@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "Autoplayer.h"
+#include "Belongings.h"
 #include "Bout.h"
 #include "Errands.h"
 #include "Explorer.h"
@@ -103,6 +104,7 @@ void Player::Perform(const Command& command) {
                                       {"expect-fit", &Player::ExpectFit, 0, 0},
                                       {"expect-owned", &Player::ExpectOwned, 2, 2},
                                       {"expect-apart", &Player::ExpectApart, 1, 1},
+                                      {"expect-heroes-back", &Player::ExpectHeroesBack, 0, 0},
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
@@ -266,6 +268,10 @@ void Player::ExpectOwned(const Command& command) {
 void Player::ExpectApart(const Command& command) {
     const List<std::string> crowded = Sight::CrowdedButtons(command.arguments[0].text);
     if (!crowded.empty()) throw GameError("these buttons lack room:\n" + Strings::Join(crowded, "\n"));
+}
+
+void Player::ExpectHeroesBack(const Command&) {
+    Belongings::ExpectHeroesBack();
 }
 
 void Player::Resize(const Command& command) {

@@ -48,6 +48,7 @@ private:
     void ExpectFit(const Command& command);
     void ExpectOwned(const Command& command);
     void ExpectApart(const Command& command);
+    void ExpectHeroesBack(const Command& command);
     void Resize(const Command& command);
     void Background(const Command& command);
     void Server(const Command& command);

@@ -34,6 +34,18 @@ void OpenTheMapsScreens() {
     OpenInTurn({"TopBar/Settings", "Cloud/Save/Open/Press"});
 }
 
+void OpenWhatTheServerRuns() {
+    OpenInTurn({"Tabs/Shop", "ShopTabs/Items/Tab3", "Slot0/Buy"});
+    OpenInTurn({"Right/Wheel", "Free/Press"});
+    OpenInTurn({"Left/Quests", "Weekly/Press"});
+    OpenInTurn({"Left/Events", "Items/Journey", "Day1/Claim/Press"});
+    OpenInTurn({"Left/Tournament", "Tabs/Other"});
+    OpenInTurn({"TabBar/Tabs/Guild", "GuildTabs/Home", "GuildTabs/Guilds", "GuildTabs/Donations", "Donation_0/Donate"});
+    OpenInTurn({"Right/GuildContest"});
+    OpenInTurn({"Left/Raids/Open", "Nodes/3/Icon"});
+    OpenInTurn({"Left/FirstTower"});
+}
+
 }  // namespace
 
 bool Tour::AwaitLoading() {
@@ -51,6 +63,7 @@ bool Tour::AwaitLoading() {
 bool Tour::Take() {
     Wayfinding::Settle();
     if (Wayfinding::IsOnMap()) OpenTheMapsScreens();
+    if (Wayfinding::IsOnMap()) OpenWhatTheServerRuns();
     if (!Autoplayer(TimeSpan::FromHours(1)).Skirmish(kSecondsOfBattle)) return false;
     OpenInTurn({"Card0/Portrait", "HeroButton/Touch"});
     OpenInTurn({"RewardsButton"});

@@ -33,6 +33,15 @@ int Trials::RunApart(const std::function<void()>& work) {
     return status;
 }
 
+std::string Trials::Rehearse(const PlayerOptions& options,
+                             const std::function<std::string(const PlayerOptions&)>& work) {
+    const TemporaryFolder folder;
+    const Files::Path result = folder.path() / "rehearsal";
+    const int status = RunApart([&] { Files::Write(result, work(CopyGame(options, folder.path()))); });
+    if (status != 0) throw GameError("the undisturbed game ended with " + Ending(status));
+    return Files::Read(result);
+}
+
 std::string Trials::Ending(int status) {
     if (!WIFSIGNALED(status)) return fmt::format("status {}", WEXITSTATUS(status));
     return WTERMSIG(status) == SIGALRM ? "a hang" : strsignal(WTERMSIG(status));

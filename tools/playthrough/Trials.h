@@ -11,18 +11,30 @@ struct TrialRange {
     int count = 0;
 };
 
+// The steps from a quiet map through a purchase or a claim.
+struct Deal {
+    List<Command> steps;
+    // Whether the same steps must bring nothing a second time.
+    bool isOnceOnly = false;
+};
+
 // These put the game in the options' data folder through hardship, on copies of it, and print what came of it. They
 // throw when a trial failed. The process that calls them must have no threads.
 namespace Trials {
 
 // Kills the game again and again. Each launch must find the last save that was completed.
 void Kill(const PlayerOptions& options, TrialRange range);
+// Kills the game at each point of the deal at which something changes hands. The next launch must find all of the deal,
+// or none.
+void CutOff(const PlayerOptions& options, const Deal& deal);
 // Damages a "save", a "cache" file or a "reply" of the server, and takes the tour.
 void Damage(const PlayerOptions& options, std::string_view what, TrialRange range);
 
 // Runs the work in a process of its own, which is stopped if it hangs. Returns the status as waitpid gives it.
 int RunApart(const std::function<void()>& work);
-// Describes such a status.
+// Runs the work apart on a copy of the game, and returns what it returned. Throws when it fails.
+std::string Rehearse(const PlayerOptions& options, const std::function<std::string(const PlayerOptions&)>& work);
+// Describes a status of RunApart.
 std::string Ending(int status);
 // The options for a copy of the game in that folder.
 PlayerOptions CopyGame(PlayerOptions options, const Files::Path& folder);
