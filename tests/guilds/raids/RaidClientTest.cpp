@@ -247,7 +247,8 @@ TEST_F(RaidClient, ACrashBetweenTheServerAndTheSaveIsRepairedAtTheNextLaunch) {
     ASSERT_EQ(Await(raid()->CompleteNode(60, RaidScoreKind::Barrier)), RaidError::NoError);
     RelaunchWith([&](Value& save) { save = beforeCompletion; });
     ComeBack();
-    EXPECT_FALSE(run().started);
+    EXPECT_TRUE(run().isCollected);
+    EXPECT_EQ(cash(), 40);
     EXPECT_EQ(hero().attachedToMission(), "");
     EXPECT_EQ(NodeOnServer("3"), 2);
 }
