@@ -24,6 +24,11 @@ const List<Dependence> kDependences = {
     {"weaponData", {"GameMode"}},
     {"trinketCollection", {"equipedTrinketIds"}},
     {"GameMode", {"/heroId", "/isUsed", "_crux"}},
+    // The launch drops the weapons that a locked hero holds.
+    {"MetaSave", {"weaponData"}},
+    // With another identity the player has no guild, and so no raid.
+    {"playerID", {"RaidSaves", "mingingMissions", "attachedToMission"}},
+    {"lastSeen", {"RaidSaves", "mingingMissions", "attachedToMission"}},
 };
 
 void Flatten(const Value& value, const std::string& path, Value& leaves) {
