@@ -42,7 +42,7 @@ void CheckWeaponSlot(HeroData& hero, WeaponType slot) {
     if (hero.GetEquippedWeaponId(slot) == HeroGameModeSave::kNoWeapon) return;
     WeaponData* weapon = hero.GetEquippedWeapon(slot);
     if (weapon && weapon->slot() == slot) return;
-    if (weapon) weapon->UnequipFromHero();
+    if (weapon && weapon->heroId() == hero.id()) weapon->UnequipFromHero();
     hero.RemoveWeapon(slot);
 }
 
