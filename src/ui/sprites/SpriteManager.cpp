@@ -22,6 +22,22 @@ std::string WholePictureUrl(std::string_view url) {
     return (url.starts_with('/') ? InternalApi::ServerUrl() : "").append(url);
 }
 
+// Until it is first drawn only its file is kept, which is a small part of the size of its pixels.
+class PackedPicture : public Texture {
+public:
+    PackedPicture(const Texture& decoded, std::string_view file)
+        : Texture(WithoutPixels(), decoded.width(), decoded.height()), file(file) {}
+
+    void Bind() const override {
+        if (!unpacked) unpacked.emplace(Bitmap::Decode(file));
+        unpacked->Bind();
+    }
+
+private:
+    std::string file;
+    mutable std::optional<Texture> unpacked;
+};
+
 }  // namespace
 
 const Sprite* SpriteManager::GetCityIcon(std::string_view city) const {
@@ -143,8 +159,11 @@ Routine SpriteManager::FetchImage(std::string url, Delegate<void(bool)> download
 }
 
 const Sprite* SpriteManager::DecodeAndKeep(const std::string& name, std::string_view bytes) {
-    const std::shared_ptr<const Texture> texture = Texture::TryDecode(bytes);
+    std::shared_ptr<const Texture> texture = Texture::TryDecode(bytes);
     if (!texture) return nullptr;
+    // Upright posters are fetched long ahead and shown one at a time, if ever. Banners come several to a screen, too
+    // many to unpack in a frame.
+    if (texture->height() > texture->width()) texture = std::make_shared<PackedPicture>(*texture, bytes);
     // Never replaced: images may be showing the one that another address brought under this name.
     cachedDownloadedSprites.Add(name, texture);
     return cachedDownloadedSprites.At(name)->sprite();
