@@ -6,11 +6,13 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "guilds/BlockingGuildPopup.h"
 #include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "liveops/events/NewEventsPopupManager.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapControl.h"
 #include "missions/map/MapManager.h"
+#include "missions/map/MapMenu.h"
 #include "missions/map/plates/CityPlate.h"
 #include "missions/map/plates/HardModeEntry.h"
 #include "missions/map/plates/MiningCityPlate.h"
@@ -99,6 +101,7 @@ TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
     NewEventsPopupManager::instance()->gameObject().SetActive(false);
     Reach(MissionId::Seattle);
     RunFor(2);
+    const auto mapIsCovered = [] { return QueuePopupManager::instance()->PopupsOnScreen() > 0 || !MapMenu::InMap(); };
     for (const auto& [name, each] : places().cityPlates) {
         // The offers open outside the game's own popups.
         if (!Shown(*each) || name == "OfferWall") continue;
@@ -107,10 +110,14 @@ TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
         RunFor(0.4);
         // The first mission cannot be played again.
         const bool answers = name != "Watertown";
-        EXPECT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), answers ? 1 : 0);
-        if (answers) InputFeed::PressBack();
+        EXPECT_EQ(mapIsCovered(), answers);
+        // The guilds' messages ignore the back key.
+        if (const auto message = Scenes::FindFirst<BlockingGuildPopup>())
+            message->DisableObject();
+        else if (answers)
+            InputFeed::PressBack();
         RunFor(0.4);
-        ASSERT_EQ(QueuePopupManager::instance()->PopupsOnScreen(), 0);
+        ASSERT_FALSE(mapIsCovered());
         EXPECT_TRUE(map().mapControls);
     }
     EXPECT_TRUE(Locale::missingKeys().empty());
