@@ -69,6 +69,10 @@ List<float> ChatController::ListRows(bool available) {
         rowMessages.push_back(i);
         heights.push_back(hub.messageHeights[i]);
     }
+    if (showsNewestOnly && !heights.empty()) {
+        rowMessages = {rowMessages.back()};
+        heights = {heights.back()};
+    }
     SetInfoItemMessage(!available, heights.empty());
     EnableMessageArea(available);
     if (available) hub.SetSomethingToClaimChat(false);
@@ -109,6 +113,8 @@ Task<> ChatController::Send(std::string txt) {
 
 void ChatController::GoToPosition(bool isChatOpen, float time) {
     poolingSystem->GetComponent<ScrollView>()->SetAxes(isChatOpen ? Axes::Vertical : Axes::None);
+    showsNewestOnly = !isChatOpen;
+    IsChatAvailable();
     StartRoutine(HoldAtBottom(time));
 }
 

@@ -12,7 +12,7 @@ class ChatController : public Component {
 public:
     void StartChat();
     void StopChat();
-    // Keeps the newest message in view while the panel slides open or shut.
+    // Keeps the newest message in view while the panel slides open or shut. Shut, it shows no other.
     void GoToPosition(bool isChatOpen, float time);
     // Sends what has been typed. It shows once the room has announced it.
     void SendMessageText();
@@ -39,4 +39,5 @@ private:
     // For each row, its message's place in the hub's list.
     List<int> rowMessages;
     bool messageSending = false;
+    bool showsNewestOnly = false;
 };

@@ -17,7 +17,7 @@ void RaidMissionDetailsPopup::SetupPopup(std::shared_ptr<Mission> nodeMission, N
     titleText->SetText(fmt::format("{} - {}", node.nodeNameIndex, mission->LocalizedLocation()));
     placeText->SetText(mission->LocalizedTitle());
     ShowNodeImage();
-    ShowFinalReward(Locale::GetString("String_complete_to_receive", mission->LocalizedLocation()),
+    ShowFinalReward(Locale::GetString("String_complete_to_receive", mission->LocalizedTitle()),
                     isOpen && mission->finished());
     ShowConditions(!IsEngaged());
     ShowMissionHeroes(IsRunUnderWay() && !node.IsAnotherMembers() && isOpen);
