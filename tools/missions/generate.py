@@ -232,15 +232,15 @@ def raid_missions():
 
 def supply_runs():
     for node in raids.nodes_of_kind("B"):
-        worth = node.raid.worth * node.hours
         yield {
             "Mission_ID": node.id, "Vision_Distance": -1, "Type": "Raid", "Location": "", "Locked": "NO",
             # It stays collected until its raid is over.
             "Time_To_Refill": 2 * raids.HOURS, "Time_To_Loot": node.hours, "No_Heroes": 2,
             "Entry_Req": "", "Eli_Stars": 0, "Eli_Power": 0, "Ch_Power_Req": node.raid.power // 4,
             "Ch_Increase_Per_Unit": 30, "Reward2_ChanceDef": 20,
-            "Reward2_Type": "Currency", "Reward2": raids.SILVER, "Reward2_No": round(10 * worth),
-            "Reward1_Type": "Currency", "Reward1": raids.CASH, "Reward1_No": round(40 * worth),
+            "Reward2_Type": "Currency", "Reward2": raids.SILVER, "Reward2_No": round(10 * node.raid.worth * node.hours),
+            # An hour pays somewhat less than a battle on the first row.
+            "Reward1_Type": "Currency", "Reward1": raids.CASH, "Reward1_No": 4 * node.raid.stages[0] * node.hours,
         }
 
 

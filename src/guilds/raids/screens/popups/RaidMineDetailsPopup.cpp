@@ -49,7 +49,8 @@ void RaidMineDetailsPopup::ShowNew() {
     if (!graph.IsJoinedInRaid()) return actionButton->SetButtonText(Locale::GetString("String_JoinTheRaidToLaunch"));
     if (graph.IsInAnotherTeam()) return actionButton->SetButtonText(Locale::GetString("String_YouJoinedAnotherTeam"));
     if (graph.PlayerFinishPath()) return ShowEngagedText(Locale::GetString("String_PlayerCompleteRaidPath"));
-    if (graph.IsMissionRestricted(mission->missionId)) return actionButton->gameObject().SetActive(false);
+    if (graph.IsMissionRestricted(mission->missionId))
+        return ShowEngagedText(Locale::GetString("String_RaidNodeOutOfReach"));
     actionButton->SetButtonText(Locale::GetString("String_Launch"));
     actionButton->SetActionCallback({this, &RaidMineDetailsPopup::StartMission});
 }

@@ -46,7 +46,7 @@ void RaidMissionDetailsPopup::RefreshContent() {
     actionButton->SetActionCallback({});
     if (node.IsAnotherMembers()) return ShowEngagedText(node.EngagedByText());
     switch (mission->RestrictionStatus()) {
-        case eRaidNodeLocked: return actionButton->gameObject().SetActive(false);
+        case eRaidNodeLocked: return ShowEngagedText(Locale::GetString("String_RaidNodeOutOfReach"));
         case eJoinRaidFirst: return label("String_JoinTheRaidToLaunch");
         case ePlayerFinishRaidPath: return ShowEngagedText(Locale::GetString("String_PlayerCompleteRaidPath"));
         case eIsInARaidTeam: return label("String_YouJoinedAnotherTeam");
