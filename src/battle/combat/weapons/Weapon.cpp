@@ -160,7 +160,9 @@ void Weapon::UseAmmo() {
 }
 
 void Weapon::ResetFireTimer(float forcedTimer) {
-    fireTimer = forcedTimer > 0 ? forcedTimer : GetTimeBetweenShots();
+    const float period = forcedTimer > 0 ? forcedTimer : GetTimeBetweenShots();
+    // The part of a frame by which this shot is late counts for the next, so that the rate holds on a slow screen.
+    fireTimer = period - Math::Clamp(-fireTimer, 0, std::min(Time::delta(), period / 2));
 }
 
 bool Weapon::IsUseable() const {

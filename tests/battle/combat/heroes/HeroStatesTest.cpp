@@ -45,6 +45,22 @@ TEST_F(HeroTest, TheSpecialWeaponIsEmptiedAndPutAway) {
     EXPECT_EQ(hero().specialWeapon->ammoCurrent, 0);
 }
 
+TEST_F(HeroTest, AFastGunKeepsItsRateAtAnyFrameRate) {
+    StartQuietBattle();
+    RangedWeapon& gun = *hero().rangedWeapon;
+    gun.hitsPerSecond = 7;
+    gun.ammoMaxCapacity = 1000;
+    Zombie& zombie = *battle().activeZombies[0];
+    for (const float fps : {30.f, 60.f}) {
+        gun.InstantReload();
+        for (float elapsed = 0; elapsed < 5; elapsed += 1 / fps) {
+            Hold(zombie, hero().transform().position() + Vec3(20, 0, 0));
+            RunFrameOf(1 / fps);
+        }
+        EXPECT_NEAR(gun.GetAmmoCapacity() - gun.ammoCurrent, 35, 1) << fps;
+    }
+}
+
 TEST_F(HeroTest, AForcedStateHoldsUntilItIsCancelledAndARunnerTurnsBack) {
     StartQuietBattle();
     hero().forcedState = hero().runState;

@@ -76,11 +76,8 @@ void RangedHeroState::FollowWeaponStatus() {
 
 void RangedHeroState::Fire() {
     RangedWeapon& weapon = *_hero->rangedWeapon;
-    const bool forced = forcedTimeBetweenShots_ > 0;
-    // A forced rate makes up for the part of a frame by which this shot is late, so that it holds on a slow screen.
-    const float lateness = std::min({-idleTimer, Time::delta(), forcedTimeBetweenShots_ / 2});
-    idleTimer = forced ? forcedTimeBetweenShots_ - lateness : weapon.GetTimeBetweenShots();
-    weapon.ResetFireTimer(forced ? idleTimer : -1);
+    weapon.ResetFireTimer(forcedTimeBetweenShots_);
+    idleTimer = weapon.fireTimer;
 
     const Animation* attack = Choose(fireAnimation, "melee_attack_stab");
     const float length = Hero::IsHeldForStabbing(weapon) ? kStabSeconds : attack ? attack->duration() : 0;

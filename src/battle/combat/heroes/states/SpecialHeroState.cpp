@@ -48,7 +48,7 @@ void SpecialHeroState::LateUpdate(float) {
 void SpecialHeroState::Fire() {
     Weapon& weapon = *_hero->specialWeapon;
     weapon.ResetFireTimer(-1);
-    idleTimer = weapon.GetTimeBetweenShots();
+    idleTimer = weapon.fireTimer;
     const Animation* attack = fireAnimation.For(&weapon);
     if (!attack) return Shoot();
     PlayWithin(attack, attack->duration(), idleTimer)->onComplete.Add({this, &SpecialHeroState::OnFireComplete});
