@@ -114,6 +114,9 @@ TEST_F(MissionDetails, ConditionsKeepTheirOrderAndScrollOnlyWhenTheyDoNotFit) {
     items[3]->OnConditionClicked();
     RunFor(0.1);
     EXPECT_TRUE(Shows(*TooltipManager::gameplayInstance(), "Bring along: Army\n"));
+    items[4]->OnConditionClicked();
+    RunFor(0.1);
+    EXPECT_TRUE(Shows(*TooltipManager::gameplayInstance(), "Leave at home: Tank"));
 
     strip.ShowConditions({}, 0, 0, 1);
     EXPECT_FLOAT_EQ(view.content()->size().x, view.viewport().size().x);

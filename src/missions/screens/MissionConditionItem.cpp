@@ -19,13 +19,25 @@ const Sprite* ConditionSprite(std::string_view name) {
     return SpriteManager::instance()->GetGeneralItemSprite(fmt::format("cond_{}", name));
 }
 
+// The tag that must stay out of the squad.
+std::optional<std::string> ExcludedTag(const std::string& tag) {
+    if (!Strings::Contains(tag, "NO_")) return std::nullopt;
+    return Strings::Split(tag, "_")[1];
+}
+
 }  // namespace
 
 std::string MissionConditionItem::TagName(const std::string& tag) {
     if (Locale::StringExists("String_Squad_" + tag)) return Locale::GetString("String_Squad_" + tag);
     if (Locale::StringExists(tag)) return Locale::GetString(tag);
-    if (tag.find("NO_") == std::string::npos) return "";
-    return Locale::GetString("String_No") + " " + TagName(Strings::Split(tag, "_")[1]);
+    const std::optional<std::string> excluded = ExcludedTag(tag);
+    return excluded ? Locale::GetString("String_No") + " " + TagName(*excluded) : "";
+}
+
+std::string MissionConditionItem::TagRule(const std::string& tag) {
+    const std::optional<std::string> excluded = ExcludedTag(tag);
+    return excluded ? Locale::GetString("String_Req_No_Tag", TagName(*excluded))
+                    : Locale::GetString("String_Req_Tag", TagName(tag));
 }
 
 MissionConditionItem& MissionConditionItem::SetHeroesNumberCondition(int number) {
@@ -65,8 +77,10 @@ MissionConditionItem& MissionConditionItem::Draw(MissionConditionType type, cons
 void MissionConditionItem::OnConditionClicked() {
     const std::string text = Explanation();
     if (text.empty()) return;
+    Vec3 position = TooltipManager::Above(gameObject().parent()->rectTransform());
+    position.x = transform().position().x;
     TooltipManager::gameplayInstance()->ShowTooltip(text, Locale::GetString("String_Mission_Conditions") + ":",
-                                                    TooltipManager::Above(gameObject().parent()->rectTransform()));
+                                                    position);
 }
 
 std::string MissionConditionItem::Explanation() const {
@@ -82,7 +96,7 @@ std::string MissionConditionItem::Explanation() const {
 std::string MissionConditionItem::TagExplanation() const {
     // "String_Leader" is a guild's rank.
     if (heroTag != "Leader" && Locale::StringExists("String_" + heroTag)) return Locale::GetString("String_" + heroTag);
-    std::string text = Locale::GetString("String_Req_Tag", TagName(heroTag));
+    std::string text = TagRule(heroTag);
     if (!squadsRef->Contains(heroTag)) return text;
 
     const char* separator = "\n";

@@ -14,6 +14,8 @@ class MissionConditionItem : public Component {
 public:
     // Empty for a tag that has no name.
     static std::string TagName(const std::string& tag);
+    // Whom a tag asks for, or keeps out.
+    static std::string TagRule(const std::string& tag);
 
     MissionConditionItem& SetHeroesNumberCondition(int number);
     MissionConditionItem& SetMinStarCondition(int stars);

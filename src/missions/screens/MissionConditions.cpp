@@ -60,6 +60,7 @@ void MissionConditions::StartPlayingRedOutline(MissionConditionType type, std::s
     for (const Ref<MissionConditionItem>& item : conditionList) {
         if (item->ConditionType() != type || (!requierementName.empty() && item->HeroTag() != requierementName))
             continue;
+        StopAnimation();
         item->PlayRedOutline(true);
         const float x = item->gameObject().rectTransform().anchoredPosition().x;
         return scrollRect->SetHorizontalPosition(x / conditionHolderDimmension);

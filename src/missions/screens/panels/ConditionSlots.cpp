@@ -34,7 +34,7 @@ std::string ConditionSlots::Explain(int slot) const {
     if (conditions.minPower != 0 && slot-- == 0) return Locale::GetString("String_Req_Power", conditions.minPower);
     if (conditions.minStars != 0 && slot-- == 0) return Locale::GetString("String_Req_Stars", conditions.minStars);
     if (slot >= conditions.requirements.count()) return "";
-    return Locale::GetString("String_Req_Tag", MissionConditionItem::TagName(conditions.requirements[slot]));
+    return MissionConditionItem::TagRule(conditions.requirements[slot]);
 }
 
 void ConditionSlots::ShowTooltip(int slot, std::string_view text) const {
