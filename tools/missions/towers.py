@@ -215,7 +215,7 @@ def barriers(mine, story_id):
         tower, floor = plan.tower, node.floor
         # A place that a mine names gets a mine's plate.
         yield mine(node_id(plan, node), "", story_id(tower.opens_after), hours=1 + floor,
-                   heroes=min(1 + floor // 2, tower.heroes), stars=floor // 2, power=300 * (floor + 1),
+                   heroes=min(1 + floor // 2, tower.heroes), stars=2 if floor > 6 else 0, power=200 * (floor + 1),
                    first=(*PEACE, tower.peace // 3 * floor), second=("Sugarlof", "Item_004_Sugarlof", 5 + 5 * floor),
                    Type=tower.mode, Vision_Distance=-1)
 
