@@ -257,6 +257,7 @@ def mine(mine_id, location, locked, hours, heroes, stars, power, first, second, 
 
 def mines():
     # Up to Las Vegas few heroes get a second star, and the power is about what the best have when the mine opens.
+    # A nugget is an hour of the generator's work.
     tokens, sugar = ("Token", "Item_001_Token"), ("Sugarlof", "Item_004_Sugarlof")
     nuggets = ("Nugget", "Item_037_Nugget2")
     sim, key = ("SimCard", "Item_012_Sim"), ("Key", "Item_013_Key")
@@ -266,10 +267,10 @@ def mines():
         ("Beckley", "04_Richmond", 2, 1, 0, (*scraps[0], 40), (*key, 1)),
         ("Tallahassee", "06_Jacksonville", 4, 2, 0, (*scraps[1], 60), (*sugar, 20)),
         ("Hot Springs", "08_NewOrleans", 4, 2, 0, (*scraps[2], 60), (*sim, 1)),
-        ("Midland", "10_Dallas", 6, 2, 0, (*nuggets, 150), (*key, 2)),
+        ("Midland", "10_Dallas", 6, 2, 0, (*nuggets, 10), (*key, 2)),
         ("Santa Fe", "12_Pueblo", 6, 3, 0, (*tokens, 400), (*sugar, 30)),
         ("Marquette", "15_Chicago", 8, 3, 0, (*sugar, 40), (*sim, 2)),
-        ("Deadwood", "19_SiouxFalls", 8, 3, 0, (*nuggets, 600), (*key, 3)),
+        ("Deadwood", "19_SiouxFalls", 8, 3, 0, (*nuggets, 20), (*key, 3)),
         ("Tonopah", "25_LasVegas", 12, 4, 2, (*tokens, 1200), (*sugar, 80)),
     ], start=1):
         yield mine(f"Miss_Mine_{number:02}", location, story_id(after), hours, heroes, stars, 200 * number, first, second)

@@ -91,10 +91,12 @@ void MiningManager::CheckVisibility(MiningMission& m) {
 
 void MiningManager::OnLocalNotificationsWillScheduleCB() {
     for (const auto& [id, mine] : miningMissions) {
-        if (!mine->started) continue;
+        const int secondsLeft = Math::TruncateToInt(mine->GetTimeUntilRefresh().totalSeconds());
+        // They share a title, and the last one holds it.
+        if (!mine->started || secondsLeft <= 0) continue;
         LocalNotificationsManager::ScheduleLocalNotificationWithDelay(
             Locale::GetString("String_expedition_pn_title"),
-            Locale::GetString("String_expedition_pn_descr", Locale::GetString(id)),
-            Math::TruncateToInt(mine->GetTimeUntilRefresh().totalSeconds()), NotificationGroup::Expeditions);
+            Locale::GetString("String_expedition_pn_descr", Locale::GetString(id)), secondsLeft,
+            NotificationGroup::Expeditions);
     }
 }
