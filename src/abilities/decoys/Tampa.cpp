@@ -5,6 +5,7 @@
 #include "battle/abilities/Throwing.h"
 #include "battle/combat/weapons/Weapon.h"
 #include "battle/driver/LevelManager.h"
+#include "battle/scenery/BackgroundChooser.h"
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
 #include "heroes/party/Party.h"
@@ -67,6 +68,7 @@ private:
         });
         body->SetPosition(arc.At(1));
         body->SetLocalEulerAngles({0, 0, kLyingAngle});
+        BackgroundChooser::TempAttach(meat.object());
         PlayParticlesInstant(explosionParticles, body->position());
         SoundManager::instance()->PlaySound("ability_steak_slap");
         co_await meat.Lure(GetActiveDurationTime());
