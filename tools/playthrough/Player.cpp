@@ -227,6 +227,8 @@ void Player::Wipe(const Command& command) {
     if (!Wayfinding::IsInBattle()) throw GameError("there is no battle");
     for (Hero* hero : List(Party())) {
         hero->currentHealth = 0;
+        // An ability may hold a hero to their gun.
+        hero->forcedState = nullptr;
         hero->ChangeState(hero->dieState);
     }
 }
