@@ -103,6 +103,19 @@ TEST_F(TauntingTest, TheLaterOfTwoChallengersDrawsTheZombiesUntilHeStops) {
     EXPECT_EQ(zombie.target, &hero());
 }
 
+// Each would otherwise call it away from the other, blow after blow.
+TEST_F(TauntingTest, TwoTauntsAtOnceDoNotKeepAZombieFromHitting) {
+    for (const char* rival : {kPhoenix, "H_005_Barry"}) {
+        StartBattle({kCody, rival});
+        HoldFire();
+        UseFor(0);
+        UseFor(1, 1);
+        Hold(*wave()[0], hero(1).transform().position() + Vec3(hero(1).radius, 0, 0));
+        RunFor(3);
+        EXPECT_LT(std::min(hero().GetPercentHealth(), hero(1).GetPercentHealth()), 1) << rival;
+    }
+}
+
 TEST_F(TauntingTest, ARemovedDoormanHearsNoMoreNotifications) {
     StartWith(kKensington);
     UseFor(1);

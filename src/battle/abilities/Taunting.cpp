@@ -16,6 +16,13 @@ constexpr char kTauntStart[] = "TauntActivatedAbilityStart";
 constexpr char kTauntStop[] = "TauntActivatedAbilityStop";
 constexpr float kBurstShoveDistance = 10;
 
+// Whether it has arrived at a hero who draws it, whose taunt or another's would only break off its blow.
+bool IsFightingTaunter(const Zombie& zombie) {
+    if (!zombie.target || zombie.GetState() != zombie.attack.get()) return false;
+    const auto* taunter = dynamic_cast<const TauntingAbility*>(zombie.target->ability.get());
+    return taunter && taunter->IsTaunting();
+}
+
 class BurstingTauntState : public TauntingAbilityState<BurstingTauntAbility> {
 public:
     using TauntingAbilityState::TauntingAbilityState;
@@ -45,9 +52,7 @@ void TauntingAbility::OnUpdate() {
 
 void TauntingAbility::DrawZombies() {
     for (Zombie* zombie : LevelManager::instance()->activeZombies) {
-        // A taunt would break off the blow of one that has arrived.
-        const bool hasArrived = zombie->target == &hero() && zombie->GetState() == zombie->attack.get();
-        if (!hasArrived) zombie->Taunt(&hero());
+        if (!IsFightingTaunter(*zombie)) zombie->Taunt(&hero());
     }
 }
 
@@ -78,7 +83,8 @@ void SharedTauntAbility::DoTaunt() {
 void SharedTauntAbility::DrawZombies() {
     if (otherTaunts.empty() || otherTaunts.back() != &hero()) return;
     for (Zombie* zombie : LevelManager::instance()->activeZombies) {
-        if (zombie->target != &hero()) zombie->Taunt(&hero());
+        if (zombie->target == &hero()) continue;
+        if (otherTaunts.Contains(zombie->target) || !IsFightingTaunter(*zombie)) zombie->Taunt(&hero());
     }
 }
 

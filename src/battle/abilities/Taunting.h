@@ -8,6 +8,7 @@ class TauntingAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override;
     virtual void DoTaunt() { startedTaunt = true; }
+    bool IsTaunting() const { return startedTaunt; }
 
 protected:
     void OnUpdate() override;
