@@ -83,7 +83,7 @@ TABS = {
         [adds("Take Five|Перекур", "decrease_hero_guild_cooldown", (2, 2), 25, "Heroes rest {0}% less after a raid fight", "Отдых после рейдового боя короче на {0}%", **SILVER),
          adds("Thin the Herd|Проредите стадо", "horde_dmg", (15, 15), 30, "Damage to hordes in raids +{0}%", "Урон по орде в рейдах +{0}%", **IN_RAIDS, **SILVER),
          adds("Travel Light|Иди налегке", "advance_supplyRun_progress", (2, 2), 25, "Supply runs take {0}% less time", "Вылазки за припасами короче на {0}%", **IN_RAIDS, **SILVER)],
-        [adds("Pass the Hat|Пусти шапку по кругу", "increase_raid_cash", (4, 4), 25, "Raid cash +{0}%", "Рейдовые деньги +{0}%", **IN_RAIDS, **GOLD),
+        [adds("Pass the Hat|Пусти шапку по кругу", "increase_raid_cash", (4, 4), 25, "Raid cash from battles +{0}%", "Рейдовые деньги за бои +{0}%", **IN_RAIDS, **GOLD),
          adds("Gang Up|Навались", "boss_dmg", (20, 20), 30, "Damage to bosses in raids +{0}%", "Урон по боссам в рейдах +{0}%", **IN_RAIDS, **GOLD)],
         [multiplies("All for One|Все за одного", "weapon_dmg", 1.1, "Damage and health everywhere x{0}", "Урон и здоровье везде x{0}", Secondary_Ability_Id="mec_Hero_Health", **GOLD)],
     ],

@@ -7,6 +7,7 @@
 #include "engine/text/Utf8.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/rules/RulesManager.h"
 #include "heroes/stats/SkillsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/towers/TowersManager.h"
@@ -24,6 +25,15 @@ constexpr double kSkipMarginSeconds = 100;
 std::string_view AnalyticsKind(GameMode mode) {
     if (mode == GameMode::ToD) return "towerOfDoom";
     return mode == GameMode::ToB ? "tob" : "mine";
+}
+
+// "RULE 35: Dig deeper"
+std::string RuleBonusCaption() {
+    std::string caption = Utf8::ToUpper(Locale::GetString("String_rule"));
+    for (const auto& [id, rule] : RulesManager::instance()->rules) {
+        if (rule->abilityId == AbilityId::IncreaseMineRewards.value()) caption += fmt::format(" {}", rule->no);
+    }
+    return caption + ": " + Locale::GetString("Rule_mines_bonus");
 }
 
 }  // namespace
@@ -159,8 +169,7 @@ List<std::shared_ptr<Reward>> MiningMission::ClaimRewards() {
     };
 
     claim(firstReward, Locale::GetString("String_completion_reward"));
-    if (const auto bonus = GetBonusRewardFromRule(*firstReward))
-        claim(bonus, Utf8::ToUpper(Locale::GetString("String_rule")) + " 47: " + Locale::GetString("Rule_mines_bonus"));
+    if (const auto bonus = GetBonusRewardFromRule(*firstReward)) claim(bonus, RuleBonusCaption());
     if (secondRewardWin && secondRewardChoosen)
         claim(secondReward, Locale::GetString("String_bonus_reward") + "|~yellow");
 

@@ -31,9 +31,10 @@ bool IsForLockedHero(const Reward& reward) {
     return hero && !hero->IsHeroUnlocked(true);
 }
 
+// The reward is kept, and may be paid again in the next raid.
 void AddRaidCashBonus(Reward& reward) {
     const GVNumber raised = SkillsManager::ApplyTotalPercentIncreaseOnBaseValue(
-        reward.value, {}, AbilityId::IncreaseRaidCash, nullptr, GameMode::Raid);
+        reward.originalValue, {}, AbilityId::IncreaseRaidCash, nullptr, GameMode::Raid);
     reward.value = std::trunc(raised.ToFloat_Unsafe());
 }
 

@@ -2,11 +2,13 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/client/RaidManager.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/rules/RulesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"
@@ -16,6 +18,7 @@
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/hosted/FirebaseApi.h"
 #include "publisher_sdk/LocalRecord.h"
+#include "rewards/grant/RewardsManager.h"
 #include "support/OnlineTest.h"
 #include "support/OutsideRaider.h"
 #include "telemetry/crash/CrashlyticsManager.h"
@@ -230,6 +233,31 @@ TEST_F(RaidClient, HeroesRestAfterASupplyRunAlsoAcrossALaunch) {
     EXPECT_NEAR(hoursLeft(), 1, 0.01);
     hub().UpdateHeroCooldown(kHero, 1);
     EXPECT_FALSE(hub().IsHeroInCooldown(kHero));
+}
+
+TEST_F(RaidClient, TheRaidRulesChangeRestsRunsAndCashByTheirPercent) {
+    BeginInTeam();
+    for (const char* id : {"Rule_TakeFive", "Rule_TravelLight", "Rule_PassTheHat"}) {
+        Rule& rule = *RulesManager::instance()->rules.At(id);
+        rule.isUnlocked = true;
+        rule.currentLevel = 5;
+    }
+    NotificationCenter::PostNotification("InvalidateCache");
+
+    SendOnSupplyRun();
+    EXPECT_NEAR(run().ComputeTimeLeft().totalMinutes(), 60 * 0.9, 0.1);
+    run().SkipTime(false, 3600);
+    ASSERT_TRUE(Await(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier)));
+    MiningManager::instance()->FinishMission(kSupplyRun);
+    const TimeSpan rest = DateTime::FromBinary(hub().GetHeroCooldownTime(kHero)) - TimerUtility::CurrentTime();
+    EXPECT_NEAR(rest.totalHours(), 2 * 0.9, 0.01);
+
+    const int64_t before = cash();
+    for (int times = 1; times <= 2; ++times) {
+        RewardsManager::instance()->CollectBreadcrumbReward(kMission, 10, true);
+        EXPECT_EQ(cash() - before, times * 60);
+        mission().ResetTowerAndRaidMission();
+    }
 }
 
 TEST_F(RaidClient, ACrashBetweenTheServerAndTheSaveIsRepairedAtTheNextLaunch) {

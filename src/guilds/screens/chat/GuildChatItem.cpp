@@ -87,7 +87,7 @@ float GuildChatItem::ShowBubble(const MemberInfo& author, std::string_view text)
     const MessageComponent& bubble = isOwn ? outgoingMessage : incomingMessage;
     bubble.holder->SetActive(true);
     GuildViews::ShowAvatar(*bubble.avatar, author);
-    bubble.name->SetText(isOwn ? " - " + GuildViews::NameOf(author) : GuildViews::NameOf(author) + " - ");
+    bubble.name->SetText(isOwn ? "- " + GuildViews::NameOf(author) : GuildViews::NameOf(author) + " - ");
     GuildViews::ShowRank(*bubble.rank, author.level);
     bubble.message->SetText(text);
 
