@@ -1,8 +1,10 @@
 #include "battle/zombies/ZombieNumbers.h"
 #include "core/events/GlobalCallbacks.h"
 #include "missions/idle/OfflineProgressionManager.h"
+#include "publisher_sdk/LocalRecord.h"
 #include "state/tuning/GameVars.h"
 #include "support/MissionTest.h"
+#include "telemetry/notifications/LocalNotificationsManager.h"
 
 // A wave takes 60 seconds away, a stage has five, and Burlington has ten stages.
 class OfflineProgressTest : public MissionTest {
@@ -49,6 +51,24 @@ TEST_F(OfflineProgressTest, TheSquadStopsAtTheFirstStageThatIsTooHealthy) {
     Clock::Advance(TimeSpan::FromHours(5));
     EXPECT_EQ(CatchUp().waveCount, 15);
     EXPECT_EQ(city().currentLevel(), 4);
+}
+
+TEST_F(OfflineProgressTest, TheForecastIsTheStageWhereTheSquadGetsStuck) {
+    SetDamage(ZombieNumbers::instance()->GetZombiesHealth(WaveType::Standard, &city(), 10) *
+              (0.99f / GameVars::offlineZombiePacing()));
+    city().save->currentWaveForLevel = 4;
+    EXPECT_EQ(city().GetOfflineProgression(Options::MaximumAchievable).levelReached, 10);
+
+    profile().notificationSettings = {.userPolicyAccepted = true, .missionsOn = true};
+    LocalNotificationsManager::ApplicationPaused(true);
+    const List<Value> reminders = LocalRecord::Read("notifications", "schedule");
+    ASSERT_EQ(reminders.count(), 1);
+    EXPECT_EQ(reminders[0]["title"].AsString(), "Stuck in Burlington");
+    // Two waves of the first stage, and eight stages.
+    EXPECT_EQ(reminders[0]["delay"].ToString(), "2520");
+
+    Clock::Advance(TimeSpan::FromHours(8));
+    EXPECT_EQ(CatchUp().levelReached, 10);
 }
 
 TEST_F(OfflineProgressTest, TheZeppelinAndSkillsQuickenThePace) {

@@ -45,28 +45,28 @@ void PostponeAbsence(MissionSave& save, double seconds) {
 
 struct OfflineRun {
     int waves = 0;
+    int stages = 0;
     double seconds = 0;
 };
 
 // The waves that the squad wins before the time, the stages or its strength run out.
 OfflineRun ReplayWaves(Mission& mission, double windowSeconds) {
     const GVNumber damage = MissionManager::instance()->GetHeroesDamageOffline(mission);
-    int waves = 0;
-    double secondsLeft = windowSeconds;
+    OfflineRun run;
     DateTime time = mission.closedAt();
     int waveOfStage = mission.currentWaveForLevel();
 
-    for (int stage = mission.currentLevel(); stage <= mission.nbLevels(); ++stage, waveOfStage = 1) {
+    for (int stage = mission.currentLevel(); stage <= mission.nbLevels(); ++stage, ++run.stages, waveOfStage = 1) {
         if (damage < ZombieNumbers::instance()->GetZombiesHealth(WaveType::Standard, &mission, stage)) break;
         do {
             const float pace = OfflineProgressionManager::GetOfflinePaceForTimestamp(time, mission);
-            if (secondsLeft <= pace) return {waves, windowSeconds - secondsLeft};
-            secondsLeft -= pace;
+            if (windowSeconds - run.seconds <= pace) return run;
+            run.seconds += pace;
             time = time.AddSeconds(pace);
-            ++waves;
+            ++run.waves;
         } while (++waveOfStage <= mission.waves());
     }
-    return {waves, windowSeconds - secondsLeft};
+    return run;
 }
 
 }  // namespace
@@ -79,14 +79,13 @@ Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgres
     const TimeSpan window =
         apply ? MissionManager::instance()->GetOfflineTimePassed(*this, false) : EndOfOfflineWindow(*this) - closedAt();
     const OfflineRun run = ReplayWaves(*this, window.totalSeconds());
-    const int earlierWaves = wavesProgressedOffline();
 
     OfflineProgressionInfo info{
-        .levelCount = (earlierWaves + run.waves) / waves(),
+        .levelCount = (wavesProgressedOffline() + run.waves) / waves(),
         .offlineTimeLeft = run.seconds,
         .offlinePace = OfflineProgressionManager::GetOfflinePaceForTimestamp(closedAt(), *this)};
     if (!apply) {
-        info.levelReached = currentLevel() + info.levelCount - earlierWaves / waves();
+        info.levelReached = currentLevel() + run.stages;
         info.waveCount = run.waves;
         return info;
     }
@@ -207,7 +206,7 @@ void MissionManager::OnLocalNotificationsWillScheduleCB() {
         const double delay = full.offlineTimeLeft - now.offlineTimeLeft;
         if (delay <= kShortestNotificationDelaySeconds) continue;
 
-        const bool blocked = full.levelReached < mission->nbLevels();
+        const bool blocked = full.levelReached <= mission->nbLevels();
         LocalNotificationsManager::ScheduleLocalNotificationWithDelay(
             blocked ? mission->NotificationBlockedTitle() : mission->NotificationSuccessTitle(),
             blocked ? mission->NotificationBlockedDescription() : mission->NotificationSuccessDescription(),
