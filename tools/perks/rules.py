@@ -72,7 +72,7 @@ TABS = {
          adds("Dig Deeper|Копай глубже", "increase_mine_rewards", (5, 5), 30, "Mine rewards +{0}%", "Награды шахт +{0}%")],
         [adds("Stretch Your Legs|Разомни ноги", "heal_on_levelup", (1, 1), 20, "Healing at a new level +{0}%", "Лечение за новый уровень +{0}%"),
          adds("Take the Bypass|Езжай в объезд", "skip_stage", (2, 1), 25, "Chance to skip a stage: {0}%, up to stage {1}", "Шанс пропустить этап: {0}%, до этапа {1}", Second_Value_Initial=20, Second_Value_Inc=10),
-         adds("Bring a Bucket|Захвати ведро", "increase_nugget_capacity", (10, 10), 30, "Nugget storage +{0}%", "Запас наггетсов +{0}%")],
+         adds("Bring a Bucket|Захвати ведро", "increase_nugget_capacity", (10, 10), 30, "Nugget storage +{0}", "Запас наггетсов +{0}")],
         [adds("Shake Down the Boss|Тряси босса", "boss_drops_tokens", (2, 2), 20, "Chance of tokens from a boss: +{0}%, from stage 50 on", "Шанс жетонов с босса: +{0}%, начиная с 50-го этапа"),
          adds("Bend the Rules|Обходи правила", "rule_upgrade_cost", (1, 1), 30, "Rules cost {0}% less", "Правила дешевле на {0}%")],
     ],

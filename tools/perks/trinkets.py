@@ -37,7 +37,7 @@ TRINKETS = {
     "T_3_R_06": [Perk("Side B|Сторона Б", "The ability lasts {0}% longer.", "Навык действует на {0}% дольше.", "Ability", "Ability_Duration", value=(10, 5)),
                  Perk("Turn It Up|Погромче", "The ability deals {0}% more damage.", "Урон навыка выше на {0}%.", "Damage", "ability_damage", value=(20, 10))],
     "T_3_L_07": [Perk("High Roller|По-крупному", "The team's kills drop {0}% more gold.", "Убитые отрядом зомби дают на {0}% больше золота.", "Gold", "Enemy_Gold_Drop", value=(25, 10), heroes=ANY_KILLER),
-                 Perk("Jackpot|Джекпот", "Bosses have a {0}% chance to drop tokens.", "Боссы с шансом {0}% роняют жетоны.", "Gold", "boss_drops_tokens", value=(2, 1), heroes="Team")],
+                 Perk("Jackpot|Джекпот", "From stage 50 on, bosses have a {0}% chance to drop tokens.", "С 50-го этапа боссы с шансом {0}% роняют жетоны.", "Gold", "boss_drops_tokens", value=(2, 1), heroes="Team")],
     "T_3_L_08": [Perk("Express|Экспресс", "{0}% chance to skip a wave.", "Шанс пропустить волну: {0}%.", "SkipWave", "skip_wave", value=(4, 1.5), heroes="Team"),
                  Perk("Right on Time|По расписанию", "The team's abilities recharge in {0}% less time.", "Навыки отряда заряжаются на {0}% быстрее.", "Ability", "Ability_Cooldown", value=(4, 1), heroes="Team")],
     "T_3_L_09": [Perk("Markdown|Уценка", "The team's level-ups cost {0}% less.", "Уровни героев отряда дешевле на {0}%.", "UpgradeCosts", "Upgrade_Cost", value=(5, 1.5), heroes="Team"),

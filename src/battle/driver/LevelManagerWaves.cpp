@@ -161,6 +161,7 @@ void LevelManager::ZombieDied(Zombie* zombie) {
 }
 
 void LevelManager::ResetZombies() {
+    SkillsManager::instance()->ExpireWaveLongBuffs();
     for (Zombie* zombie : std::exchange(activeZombies, {})) {
         if (!zombie) continue;
         zombie->RemoveRagdoll();
@@ -173,6 +174,7 @@ void LevelManager::EndCurrentWave() {
     // Held, since the end of the mission may drop it.
     const std::shared_ptr<Mission> mission = MissionManager::instance()->currentMission;
     if (!mission) return;
+    SkillsManager::instance()->ExpireWaveLongBuffs();
     if (mission->gameMode() == GameMode::Raid && !canSendNodeProgress) StartNodeProgress();
     ActionPhaseCallbacks::OnWaveDefeated.NotifyAction(GetWaveType());
     GlobalCallbacks::OnActiveMissionProgressed.NotifyAction(mission.get());

@@ -176,6 +176,14 @@ void SkillsManager::CheckExpireBuffsForDuration(BuffDurationType durationEvent, 
     });
 }
 
+void SkillsManager::ExpireWaveLongBuffs() {
+    for (const auto& skill : skills) {
+        for (const auto& buff : skill->buffs()) {
+            if (buff->durationType == BuffDurationType::during_current_wave) buff->eventExpired = true;
+        }
+    }
+}
+
 bool SkillsManager::CreateNewBuff(Hero* hero, SkillTreeNode& node, ActivatedAbility* ability) {
     if (!node.skill) return false;
     // A weapon effect's chance is that of each hit.

@@ -194,13 +194,15 @@ void Skill::AddBuff(std::shared_ptr<Buff> buff) {
 }
 
 int Skill::GetNumberOfBuffInstances(const Hero* hero, const SkillTreeNode& node) const {
-    return static_cast<int>(std::ranges::count_if(
-        buffs_, [&](const auto& buff) { return buff->hero == hero && buff->skillTreeNode == &node; }));
+    return static_cast<int>(std::ranges::count_if(buffs_, [&](const auto& buff) {
+        return buff->hero == hero && buff->skillTreeNode == &node && !buff->IsExpired();
+    }));
 }
 
 int Skill::GetNumberOfBuffInstances(const Hero* hero, const TrinketInstance& trinket) const {
-    return static_cast<int>(std::ranges::count_if(
-        buffs_, [&](const auto& buff) { return buff->hero == hero && buff->trinketInstance.get() == &trinket; }));
+    return static_cast<int>(std::ranges::count_if(buffs_, [&](const auto& buff) {
+        return buff->hero == hero && buff->trinketInstance.get() == &trinket && !buff->IsExpired();
+    }));
 }
 
 void Skill::ExpireBuffsForDurationEvent(BuffDurationType durationEvent, const Hero* hero) {

@@ -51,6 +51,7 @@ public:
     // The caller posts "InvalidateCache" once it has added all its buffs.
     void AddBuff(std::shared_ptr<Buff> buff);
     const List<std::shared_ptr<Buff>>& buffs() const { return buffs_; }
+    // Those that are still live.
     int GetNumberOfBuffInstances(const Hero* hero, const SkillTreeNode& node) const;
     int GetNumberOfBuffInstances(const Hero* hero, const TrinketInstance& trinket) const;
     void ExpireBuffsForDurationEvent(BuffDurationType durationEvent, const Hero* hero);

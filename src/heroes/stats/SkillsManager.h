@@ -61,6 +61,8 @@ public:
     void CreateTucsonWaveStartBuffs(Hero* sourceHero = nullptr);
     void CreateDebuffsForZombieEvent(Zombie* zombie, BuffEventType eventType, Hero* sourceHero);
     void CheckExpireBuffsForDuration(BuffDurationType durationEvent, Hero* sourceHero, bool except = false);
+    // Ends what lasts until the wave is over. The wave's number does not tell: a lost or looping wave keeps it.
+    void ExpireWaveLongBuffs();
     // False when the chance fails or a cap is reached. The caller posts "InvalidateCache".
     bool CreateNewBuff(Hero* hero, SkillTreeNode& node, ActivatedAbility* ability = nullptr);
     bool CreateNewBuff(Hero* hero, const std::shared_ptr<TrinketInstance>& trinket, int abilityIndex);

@@ -95,6 +95,25 @@ TEST_F(ShippedPerksTest, GoldPerksPayWhatTheirTextsPromise) {
     EXPECT_NEAR(factorOfKillBy(nullptr), 1.15, 1e-4) << "the rule, once";
 }
 
+TEST_F(ShippedPerksTest, WaveLongPerksDoNotPileUpInALoopingWave) {
+    Mission& mission = PrepareMission({"H_006_Catalina", kHouston});
+    Wear(kHouston, "T_1_R_06");
+    Enter(mission);
+    JumpTo(1, 2);
+    ClearWave();
+    for (SkillTreeNode& node : hero().data->skillTree().skills)
+        node.currentLevel = node.buffEventType == BuffEventType::on_wave_start_tucson;
+    mission.save->hasALoopingWave = true;
+    OrderedSet<double> goldPercents;
+    for (int round = 0; round < 12; ++round) {
+        ClearWave();
+        RunFrame();
+        goldPercents.Add(SkillsManager::GetTotalSkillValue(AbilityId::HeroAuraExtraGold).ToDouble_Unsafe());
+        EXPECT_EQ(SkillsManager::GetTotalSkillValue(&hero(1), AbilityId::GoToOthers).ToDouble_Unsafe(), 10);
+    }
+    EXPECT_THAT(goldPercents, testing::UnorderedElementsAre(30, -10));
+}
+
 TEST_F(ShippedPerksTest, ZombiesOverlookAWallflowerAsOftenAsItSays) {
     StartBattle({"H_017_Charlotte", kHouston});
     RunFor(2);

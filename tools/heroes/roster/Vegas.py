@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Handgun", "Sword"),
     backdrop="#1f9d5c",
     tree=[
-        ability("Stacked Deck|Краплёная колода", "For {VALUE2} s, the team has +{VALUE}% critical chance and +{VALUE}% chance to dodge.", "На {VALUE2} с отряд получает +{VALUE}% к шансу крита и +{VALUE}% к шансу уклониться.", "buff_crit_chance", 40, value=(30, 4), value2=9),
+        ability("Stacked Deck|Краплёная колода", "For {VALUE2} s, the team has +{VALUE}% critical chance and +{VALUE}% chance to dodge.", "На {VALUE2} с отряд получает +{VALUE}% к шансу крита и +{VALUE}% к шансу уклониться.", "buff_crit_chance", 40, value=(30, 3), value2=9),
         "crit", "luck", "duration", "dodge",
         Perk("Double Down|Удвоить ставку", "When he dodges, the team deals {VALUE}% more damage for {TIMER} s.", "Когда он уклоняется, урон отряда выше на {VALUE}% на {TIMER} с.", "buff_damage", "weapon_dmg", value=(10, 3), on="on_own_dodge", lasts="timer", timer=5, heroes="Team", stacks=1),
         "gold", "cooldown", "fortune", "focus", "team_damage",
