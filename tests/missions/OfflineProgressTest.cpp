@@ -68,7 +68,9 @@ TEST_F(OfflineProgressTest, TheForecastIsTheStageWhereTheSquadGetsStuck) {
     EXPECT_EQ(reminders[0]["delay"].ToString(), "2520");
 
     Clock::Advance(TimeSpan::FromHours(8));
-    EXPECT_EQ(CatchUp().levelReached, 10);
+    const auto gained = CatchUp();
+    EXPECT_EQ(gained.levelReached, 10);
+    EXPECT_EQ(gained.levelCount, 9);
 }
 
 TEST_F(OfflineProgressTest, TheZeppelinAndSkillsQuickenThePace) {

@@ -43,9 +43,12 @@ void PostponeAbsence(MissionSave& save, double seconds) {
     save.offlineTimeStarted = save.offlineTimeStarted.AddSeconds(seconds);
 }
 
+int WavesWonInRun(const Mission& mission) {
+    return (mission.currentLevel() - 1) * mission.waves() + mission.currentWaveForLevel() - 1;
+}
+
 struct OfflineRun {
     int waves = 0;
-    int stages = 0;
     double seconds = 0;
 };
 
@@ -56,7 +59,7 @@ OfflineRun ReplayWaves(Mission& mission, double windowSeconds) {
     DateTime time = mission.closedAt();
     int waveOfStage = mission.currentWaveForLevel();
 
-    for (int stage = mission.currentLevel(); stage <= mission.nbLevels(); ++stage, ++run.stages, waveOfStage = 1) {
+    for (int stage = mission.currentLevel(); stage <= mission.nbLevels(); ++stage, waveOfStage = 1) {
         if (damage < ZombieNumbers::instance()->GetZombiesHealth(WaveType::Standard, &mission, stage)) break;
         do {
             const float pace = OfflineProgressionManager::GetOfflinePaceForTimestamp(time, mission);
@@ -79,13 +82,14 @@ Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgres
     const TimeSpan window =
         apply ? MissionManager::instance()->GetOfflineTimePassed(*this, false) : EndOfOfflineWindow(*this) - closedAt();
     const OfflineRun run = ReplayWaves(*this, window.totalSeconds());
+    const int wavesWon = WavesWonInRun(*this);
 
     OfflineProgressionInfo info{
-        .levelCount = (wavesProgressedOffline() + run.waves) / waves(),
+        .levelCount = (wavesWon + run.waves) / waves() - (wavesWon - wavesProgressedOffline()) / waves(),
         .offlineTimeLeft = run.seconds,
         .offlinePace = OfflineProgressionManager::GetOfflinePaceForTimestamp(closedAt(), *this)};
     if (!apply) {
-        info.levelReached = currentLevel() + run.stages;
+        info.levelReached = (wavesWon + run.waves) / waves() + 1;
         info.waveCount = run.waves;
         return info;
     }
