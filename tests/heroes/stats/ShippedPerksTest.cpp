@@ -95,6 +95,72 @@ TEST_F(ShippedPerksTest, GoldPerksPayWhatTheirTextsPromise) {
     EXPECT_NEAR(factorOfKillBy(nullptr), 1.15, 1e-4) << "the rule, once";
 }
 
+// At level 1, each changes its number by the percentage in its text.
+TEST_F(ShippedPerksTest, TalentsChangeTheBattleByWhatTheirTextsSay) {
+    enum Slot { Walt, Dottie, Flushing, Cornelius };
+    struct Case {
+        Slot slot;
+        int talent;
+        double factor;
+        std::function<GVNumber()> number;
+    };
+    const auto gun = [](Slot slot) { return [slot] { return hero(slot).rangedWeapon->GetDamage(nullptr); }; };
+    const auto club = [](Slot slot) { return [slot] { return hero(slot).meleeWeapon->GetDamage(nullptr); }; };
+    const auto healthLost = [] {
+        hero(Walt).InitializeHealth();
+        hero(Walt).currentShieldValue = 0;
+        hero(Walt).Hit(hero(Walt).GetMaxHealth() / 2, nullptr);
+        return GVNumber(1 - hero(Walt).GetPercentHealth());
+    };
+    const auto againstBoss = [] {
+        Zombie* zombie = battle().activeZombies[0];
+        zombie->isBoss = true;
+        return hero(Flushing).rangedWeapon->GetDamageMultiplierForTarget(zombie);
+    };
+    const auto newZombie = [](GVNumber Zombie::*number) {
+        return [number] {
+            battle().ResetZombies();
+            battle().SpawnWave(WaveType::Standard);
+            return battle().activeZombies[0].get()->*number;
+        };
+    };
+    const Case cases[] = {
+        {Walt, 3, 0.94, healthLost},
+        {Walt, 5, 1.15, [] { return hero(Walt).GetMaxHealth(); }},
+        {Walt, 7, 1.2, club(Walt)},
+        {Walt, 7, 1, gun(Walt)},
+        {Walt, 10, 1.2, [] { return hero(Walt).GetMaxHealth(); }},
+        {Dottie, 3, 1.2, [] { return hero(Dottie).ability->GetBaseAbilityDamage(nullptr); }},
+        {Dottie, 5, 1.1, gun(Dottie)},
+        {Dottie, 7, 0.94, [] { return GVNumber(hero(Dottie).rangedWeapon->GetReloadTimeFinal()); }},
+        {Dottie, 9, 1 / 1.08, [] { return GVNumber(hero(Dottie).rangedWeapon->GetTimeBetweenShots()); }},
+        {Flushing, 3, 1 / 1.05, [] { return GVNumber(hero(Flushing).rangedWeapon->GetTimeBetweenShots()); }},
+        {Flushing, 4, 1.2, againstBoss},
+        {Flushing, 8, 0.95, [] { return GVNumber(hero(Flushing).ability->GetCooldownTime()); }},
+        {Cornelius, 3, 0.98, newZombie(&Zombie::hp)},
+        {Cornelius, 4, 0.97, newZombie(&Zombie::zombieDamage)},
+        {Cornelius, 7, 0.98, [] { return hero(Dottie).GetUpgradeCost(); }},
+    };
+
+    StartBattle({kBillings, kHouston, "H_020_Flushing", "H_047_Cornelius"});
+    RunFrame();
+    const auto learn = [](SkillTreeNode& node, int level) {
+        node.currentLevel = level;
+        NotificationCenter::PostNotification("InvalidateCache");
+    };
+    for (Hero* member : Party()) {
+        for (SkillTreeNode& node : member->data->skillTree().skills)
+            learn(node, node.skill->skillID == AbilityId::HeroAbility);
+    }
+    for (const Case& each : cases) {
+        SkillTreeNode& node = hero(each.slot).data->skillTree().skills[each.talent - 1];
+        const GVNumber plain = each.number();
+        learn(node, 1);
+        EXPECT_NEAR((each.number() / plain).ToDouble_Unsafe(), each.factor, 1e-4) << node.GetDescription(false);
+        learn(node, 0);
+    }
+}
+
 TEST_F(ShippedPerksTest, WaveLongPerksDoNotPileUpInALoopingWave) {
     Mission& mission = PrepareMission({"H_006_Catalina", kHouston});
     Wear(kHouston, "T_1_R_06");
