@@ -20,6 +20,6 @@ HERO = Hero(
         "team_health", "vs_stunned",
         tuning(1, "Holding Pattern|Зона ожидания", "After {ABILITY}, there is a {VALUE}% chance that every zombie goes for her instead of the others.", "После навыка {ABILITY} все зомби с шансом {VALUE}% идут на неё, а не на соратников.", "icon_bell", value=(20, 10)),
         "dodge", "cooldown",
-        Perk("Next in Line|Следующий на взлёт", "When an ability of the team ends, she attacks {VALUE}% faster for {TIMER} s.", "Когда у кого-то в отряде кончается навык, она {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 4), on="on_other_ability_end", lasts="timer", timer=8, stacks=1),
+        Perk("Next in Line|Следующий на взлёт", "When a teammate's ability ends, she attacks {VALUE}% faster for {TIMER} s.", "Когда кончается навык соратника, она {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 4), on="on_other_ability_end", lasts="timer", timer=8, stacks=1),
         "stun_time", "team_damage", "inspire", "gold",
     ])
