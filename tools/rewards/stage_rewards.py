@@ -20,7 +20,7 @@ TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 RECRUITS = {hero.recruited_in: hero.stem for hero in roster() if hero.recruited_in}
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
 # A reward of just this weapon is shown as the early bird gift, so it comes from crates only.
-GIFT_WEAPON, IN_PLACE_OF_GIFT = "W_S_HVM_L_09", "W_M_HVM_L_04"
+GIFT_WEAPON, IN_PLACE_OF_GIFT = "W_S_HVM_L_09", "W_S_DCY_L_13"
 FIRST_TRINKET_CITY = 3
 
 SCRAPS = ["Item_010_Scraps2", "Item_003_Scraps1", "Item_011_Scraps3"]
@@ -86,6 +86,7 @@ class Designer:
         self.heroes = read("HeroesData")
         self.weapons = ladder(read("WeaponsData"), "weaponId", "weaponClass")
         self.weapons.remove(FIRST_MISSION[2][1])
+        self.weapons.remove(IN_PLACE_OF_GIFT)
         self.weapons[self.weapons.index(GIFT_WEAPON)] = IN_PLACE_OF_GIFT
         self.trinkets = ladder(read("TrinketsData"), "trinketID", "type")
         self.cities = max(int(mission["Mission_No"]) for mission in self.missions)

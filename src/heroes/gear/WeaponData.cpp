@@ -27,8 +27,9 @@ constexpr WeaponFamily kWeaponFamilies[] = {
     {"_SMG_", "SMG", WeaponsType::SMG},         {"_STG_", "Shotgun", WeaponsType::Shotgun},
     {"_ASS_", "Assault", WeaponsType::Assault}, {"_HVM_", "Heavy Melee", WeaponsType::HeavyMelee},
     {"_RIF_", "Rifles", WeaponsType::Rifles},   {"_BOW_", "Bow", WeaponsType::Bow},
-    {"_HDG_", "Handgun", WeaponsType::Handgun}, {{}, "Ranged", WeaponsType::Ranged},
-    {{}, "Special", WeaponsType::Power},        {{}, "Melee", WeaponsType::Melee},
+    {"_HDG_", "Handgun", WeaponsType::Handgun}, {"_DCY_", "Decoy", WeaponsType::Power},
+    {{}, "Ranged", WeaponsType::Ranged},        {{}, "Special", WeaponsType::Power},
+    {{}, "Melee", WeaponsType::Melee},
 };
 
 std::shared_ptr<WeaponData> MakePlaceholder(const std::string& weaponId, std::string_view weaponClass) {

@@ -2,6 +2,7 @@
 #include "battle/combat/heroes/states/SwapWeaponState.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/combat/weapons/SpecialWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/taps/TappingManager.h"
 #include "battle/zombies/Zombie.h"
@@ -59,6 +60,8 @@ void Hero::SpineEquipWeapon(const List<SlotRef>& gripSlots, const List<SlotRef>&
         if (ranged->grip == WeaponGripTypeRanged::dual) ShowInSlot(gripSlots.back(), weapon->attachment2);
     } else if (const auto* melee = dynamic_cast<MeleeWeapon*>(weapon)) {
         ShowInSlot(meleeGripSlots[static_cast<int>(melee->meleeGrip)], weapon->attachment);
+    } else if (const auto* special = dynamic_cast<SpecialWeapon*>(weapon)) {
+        if (const auto grip = special->HeldLike()) ShowInSlot(gripSlots[static_cast<int>(*grip)], weapon->attachment);
     }
 }
 

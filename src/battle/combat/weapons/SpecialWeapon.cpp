@@ -14,10 +14,19 @@ constexpr Vec2 kDecoyLandingZ{-23, 34};
 constexpr float kDecoyThrowHeight = 25;
 constexpr Vec3 kDecoyDepthOffset{0, 0, -0.04f};
 
+bool CanBeLured(const Zombie* zombie) {
+    return !zombie->IsDead() && zombie->IsOnScreen();
+}
+
 }  // namespace
+
+bool DecoyWeapon::HasTarget(float) const {
+    return std::ranges::any_of(LevelManager::instance()->activeZombies, CanBeLured);
+}
 
 void DecoyWeapon::Fire(Zombie*, int, bool) {
     PlayShootSound();
+    UseAmmo();
     const Vec3 end{Random::Range(kDecoyLandingX.x, kDecoyLandingX.y), 0,
                    Random::Range(kDecoyLandingZ.x, kDecoyLandingZ.y)};
     const Ref<GameObject> decoy = Instantiate(*decoyBullet, nullptr);
@@ -52,7 +61,7 @@ void DecoyWeapon::OnDisable() {
 
 void DecoyWeapon::Lure(GameObject& decoy) {
     for (const Ref<Zombie>& zombie : LevelManager::instance()->activeZombies) {
-        if (zombie->IsDead() || !zombie->IsOnScreen()) continue;
+        if (!CanBeLured(zombie)) continue;
         zombie->Taunt(&decoy);
         zombie->targetPosition = decoy.transform().position();
     }

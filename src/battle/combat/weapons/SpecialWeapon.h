@@ -6,16 +6,22 @@
 // A special weapon that neither shoots nor strikes. Those that do are ranged or melee weapons of the class "Special".
 class SpecialWeapon : public Weapon {
 public:
+    // The grip in which a hero holds it, if the puppets have one like it.
+    std::optional<WeaponGripTypeRanged> HeldLike() const { return TryParseEnum<WeaponGripTypeRanged>(EnumName(grip)); }
+
     DERIVED_FIELDS(Weapon, grip)
 
     WeaponGripTypeSpecial grip = WeaponGripTypeSpecial::dual;
 };
 
-// Throws something that every zombie on the screen goes after for a while. It deals no damage and spends no shot.
+// Throws something that every zombie on the screen goes after for a while. It deals no damage.
 class DecoyWeapon : public SpecialWeapon {
 public:
     using Weapon::Fire;
     void Fire(Zombie* target, int idx, bool isAbilityDamage) override;
+    // Whether there is anyone to lure.
+    bool HasTarget(float extraRange) const override;
+    float LureSeconds() const { return animationTime + stayOnGroundTime; }
 
     DERIVED_FIELDS(SpecialWeapon, animationTime, stayOnGroundTime, decoyBulletCurve, decoyBullet)
 

@@ -1,6 +1,6 @@
 #include "heroes/screens/collections/GearPortrait.h"
 
-#include "battle/combat/weapons/Weapon.h"
+#include "battle/combat/weapons/SpecialWeapon.h"
 #include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
 #include "engine/render/Screen.h"
@@ -35,6 +35,10 @@ GearLook::GearLook(const WeaponData& weapon)
                          Format("{0:0.##}%", weapon.weapon->GetWeaponEffectChance(i, stars)),
                          Format("{0:0.##}%", weapon.weapon->GetNextWeaponEffectChance(i, stars))});
         perksGrow = hasNextStar;
+    }
+    if (const Ref<DecoyWeapon> decoy = weapon.weapon->GetComponent<DecoyWeapon>()) {
+        const std::string lure = Locale::GetString("String_gear_lure_desc", decoy->LureSeconds());
+        perks.push_back({Sprite::Get("Taunt"), Locale::GetString("String_gear_lure"), lure, lure});
     }
 }
 

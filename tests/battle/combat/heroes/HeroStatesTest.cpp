@@ -1,5 +1,8 @@
 #include "battle/combat/heroes/HeroTest.h"
+#include "battle/zombies/states/TauntedZombieState.h"
 #include "heroes/gear/GearTypes.h"
+#include "heroes/gear/WeaponsManager.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "tutorial/FTUEManager.h"
 
 namespace {
@@ -59,6 +62,22 @@ TEST_F(HeroTest, AFastGunKeepsItsRateAtAnyFrameRate) {
         }
         EXPECT_NEAR(gun.GetAmmoCapacity() - gun.ammoCurrent, 35, 1) << fps;
     }
+}
+
+TEST_F(HeroTest, ADecoyIsThrownOnceForEachLoad) {
+    StartQuietBattle({"H_009_Detroit"});
+    Zombie& zombie = Hold(*battle().activeZombies[0], hero().transform().position() + Vec3(25, 0, 0));
+    Root(zombie);
+    const int decoy = InventoryManager::instance()->CreateNewWeapon("W_S_DCY_L_13");
+    WeaponsManager::instance()->EquipWeapon(*hero().data, InventoryManager::GetWeaponData(decoy));
+    hero().data->loadoutChanged = true;
+    RunFor(0.5);
+    ASSERT_EQ(hero().specialWeapon->ammoCurrent, 0);
+    hero().specialWeapon->InstantReload();
+    RunUntil([&] { return zombie.GetState() == zombie.taunt.get(); }, 3);
+    RunUntil([] { return hero().currentState == hero().rangedState; }, 3);
+    EXPECT_EQ(hero().specialWeapon->ammoCurrent, 0);
+    RunUntil([&] { return zombie.GetState() != zombie.taunt.get(); }, 6);
 }
 
 TEST_F(HeroTest, AForcedStateHoldsUntilItIsCancelledAndARunnerTurnsBack) {

@@ -182,7 +182,7 @@ TEST_F(WeaponTest, EveryDesignFiresAndItsBulletsReturn) {
         Zombie& zombie = Stand(0, {8, 0, 0});
         Arm(id).Fire(&zombie, 0, false);
         RunFor(0.25);
-        EXPECT_EQ(Wounds(zombie), 10) << id;
+        EXPECT_EQ(Wounds(zombie), design->weaponType == "Decoy" ? 0 : 10) << id;
     }
     RunFor(2.1);
     EXPECT_TRUE(InUse<TrailRenderer>().empty());

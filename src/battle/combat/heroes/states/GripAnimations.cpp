@@ -4,6 +4,7 @@
 
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/combat/weapons/SpecialWeapon.h"
 #include "engine/skeleton/AnimatedSkeleton.h"
 
 GripAnimations::GripAnimations(const AnimatedSkeleton& puppet, std::string_view move) {
@@ -16,5 +17,7 @@ GripAnimations::GripAnimations(const AnimatedSkeleton& puppet, std::string_view 
 const Animation* GripAnimations::For(const Weapon* weapon) const {
     if (const auto* gun = dynamic_cast<const RangedWeapon*>(weapon)) return ranged[static_cast<int>(gun->grip)];
     if (const auto* club = dynamic_cast<const MeleeWeapon*>(weapon)) return melee[static_cast<int>(club->meleeGrip)];
-    return nullptr;
+    const auto* special = dynamic_cast<const SpecialWeapon*>(weapon);
+    const auto grip = special ? special->HeldLike() : std::nullopt;
+    return grip ? ranged[static_cast<int>(*grip)] : nullptr;
 }

@@ -4,6 +4,7 @@
 #include "battle/combat/heroes/HeroRecords.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/combat/weapons/SpecialWeapon.h"
 #include "engine/base/Strings.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "ui/sound/SoundManager.h"
@@ -42,6 +43,9 @@ void HeroState::FollowGrip(Weapon* weapon) const {
     if (const auto* gun = dynamic_cast<RangedWeapon*>(weapon)) slot = _hero->gripSlots[static_cast<int>(gun->grip)];
     if (const auto* club = dynamic_cast<MeleeWeapon*>(weapon))
         slot = _hero->gripSlotsMelee[static_cast<int>(club->meleeGrip)];
+    if (const auto* special = dynamic_cast<SpecialWeapon*>(weapon)) {
+        if (const auto grip = special->HeldLike()) slot = _hero->gripSlots[static_cast<int>(*grip)];
+    }
     if (slot) _hero->WeaponFollowAttachment(weapon, slot.bone());
 }
 
