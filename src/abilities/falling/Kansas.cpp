@@ -12,6 +12,14 @@ class KansasActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }
 
+    // She begins no pass that she cannot end above her place, so a longer use is a whole pass longer.
+    float GetActiveDurationTime() const override {
+        const float pass = hero().skeleton->FindAnimation("ability_pass")->duration();
+        const float takeoff = hero().activatedState->GetAnimDuration() - pass;
+        const float passes = (ActivatedAbility::GetActiveDurationTime() - takeoff) / pass;
+        return takeoff + std::ceil(passes - kRoundingSlack) * pass;
+    }
+
     void StartAbility() {
         allowBombDrop = false;
         AbilityDebuffParamter slow{.debuffToApply = ZombieDebuff::Slowed,
@@ -41,7 +49,8 @@ private:
 
     Routine AbilityProcessor() {
         const BoneRef dropBone = hero().skeleton->GetBone("ability_Kansas_bomb");
-        const float checkDuration = GetActiveDurationTime();
+        // Only the flight is rounded up, and not the bombing.
+        const float checkDuration = ActivatedAbility::GetActiveDurationTime();
         float nextBombTime = 0;
         for (float elapsedTime = 0; elapsedTime < checkDuration; elapsedTime += Time::delta()) {
             if (!allowBombDrop || dropBone.worldPosition().x > XOffsetToStopBombing) {
@@ -82,6 +91,9 @@ private:
         co_await SkillUtils::MoveObject(fall);
         SoundManager::instance()->PlaySound("ability_shell_burst");
     }
+
+    // Of a pass.
+    static constexpr float kRoundingSlack = 0.01f;
 
     Ref<GameObject> bombTemplate;
     Ref<GameObject> impactParticles;

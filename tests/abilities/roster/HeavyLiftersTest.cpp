@@ -105,6 +105,19 @@ TEST_F(HeavyLiftersTest, SuitcasesFallFiveASecondAndStunUntilTheUseEnds) {
     EXPECT_EQ(EffectsLentToTheCompanion(), 0);
 }
 
+TEST_F(HeavyLiftersTest, APilotWithMoreTimeAddsBombsAndStillLandsAboveHerPlace) {
+    StartWith("H_092_Kansas");
+    const Zombie& zombie = LoneZombie();
+    SkillUtils::AddBuff(hero(), hero(), AbilityId::AbilityDuration, 20, BuffDurationType::timer, 60);
+    UseFor(0);
+    const BoneRef plane = hero().skeleton->GetBone("ability_Kansas_bomb");
+    float x = 0;
+    for (; hero().IsAbilityActive(); RunFor(0.02)) x = plane.worldPosition().x;
+    EXPECT_NEAR(x, hero().transform().position().x, 3);
+    // Four a pass, and those of the third pass that fall before 5.4 s.
+    EXPECT_NEAR(Blows(zombie) / 1.3f, 2 * 4 + 4, 1.1f);
+}
+
 TEST_F(HeavyLiftersTest, ThePalmAlsoReachesThoseNotYetInPlayButLeavesThemAwake) {
     StartWith("H_091_Kunlun");
     Talent(kFirst).chanceInitial = 100;
