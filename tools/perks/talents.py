@@ -2,6 +2,14 @@
 
 from perk import ANY_KILLER, Perk
 
+
+
+def versus(title, english, russian, icon, kind):
+    """More damage to the zombies that suffer from one thing. For heroes who see to that themselves."""
+    return Perk(title, f"Deals {{VALUE}}% more damage to {english}.", f"Урон по {russian} зомби выше на {{VALUE}}%.", icon,
+                "weapon_dmg", value=(40, 20), against=kind)
+
+
 TALENTS = {
     # Always on, for the hero.
     "damage": Perk("Hard Hitter|Тяжёлая рука", "Deals {VALUE}% more weapon damage.", "Урон оружия выше на {VALUE}%.", "icon_sword", "weapon_dmg", value=(10, 5)),
@@ -26,6 +34,19 @@ TALENTS = {
     "freeze_time": Perk("Deep Freeze|Глубокая заморозка", "Zombies stay frozen {VALUE}% longer.", "Заморозка длится на {VALUE}% дольше.", "weapfx_Freeze", "freeze_duration", value=(20, 10)),
     "vs_stunned": Perk("Cheap Shot|Удар исподтишка", "The team deals {VALUE}% more damage to stunned zombies.", "Урон отряда по оглушённым зомби выше на {VALUE}%.", "weapfx_Stun", "weapon_dmg", value=(20, 10), against="Stunned", heroes="Team"),
     "vs_debuffed": Perk("No Mercy|Без пощады", "Deals {VALUE}% more damage to zombies with any ailment.", "Урон по ослабленным зомби выше на {VALUE}%.", "weapfx_Vulnerable", "weapon_dmg", value=(20, 10), against="Debuffed"),
+    "vs_asleep": versus("Sweet Dreams|Сладких снов", "sleeping zombies", "спящим", "weapfx_Sleep", "Sleeping"),
+    "vs_bleeding": versus("Salt in the Wound|Соль на рану", "bleeding zombies", "истекающим кровью", "weapfx_Bleed", "Bleeding"),
+    "vs_blinded": versus("Blind Spot|Слепая зона", "blinded zombies", "ослеплённым", "weapfx_Blind", "Blinded"),
+    "vs_charmed": versus("Heartbreaker|Разбитые сердца", "swooning zombies", "очарованным", "weapfx_Swoon", "Swooning"),
+    "vs_confused": versus("Wrong Turn|Не туда", "confused zombies", "сбитым с толку", "weapfx_Confuse", "Confused"),
+    "vs_exposed": versus("Chink in the Armor|Брешь в броне", "vulnerable zombies", "уязвимым", "weapfx_Vulnerable", "Vulnerable"),
+    "vs_frozen": versus("Ice Breaker|Ледокол", "frozen zombies", "замороженным", "weapfx_Freeze", "Frozen"),
+    "vs_headbanging": versus("Mosh Pit|Слэм", "headbanging zombies", "трясущим головой", "weapfx_Headbang", "Headbanging"),
+    "vs_held_up": versus("Hands Up|Руки вверх", "zombies with their hands up", "поднявшим руки", "weapfx_Holdup", "Holdup"),
+    "vs_slowed": versus("Sitting Duck|Лёгкая мишень", "slowed zombies", "замедленным", "weapfx_Slow", "Slowed"),
+    "vs_scared": versus("Boo!|Бу!", "frightened zombies", "напуганным", "weapfx_Scared", "Scared"),
+    "vs_selected": versus("Your Call|Как скажете", "the zombie that you tap", "выбранному вами", "icon_target", "Selected"),
+    "vs_zapped": versus("Short Circuit|Короткое замыкание", "electrified zombies", "наэлектризованным", "weapfx_Zap", "Zapped"),
     "freezing": Perk("Cold Snap|Похолодание", "Hits have a {CHANCE}% chance to freeze for {VALUE2} s.", "Попадание с шансом {CHANCE}% замораживает на {VALUE2} с.", "weapfx_Freeze", "weapon_effect", effect="Freeze", chance=(4, 1), value2=2),
     "zapping": Perk("Live Wire|Под напряжением", "Hits have a {CHANCE}% chance to zap for {VALUE2} s.", "Попадание с шансом {CHANCE}% бьёт током на {VALUE2} с.", "weapfx_Zap", "weapon_effect", effect="Zap", chance=(4, 1), value2=2),
     "piercing": Perk("Clean Through|Навылет", "Shots have a {CHANCE}% chance to pierce.", "Выстрел с шансом {CHANCE}% пробивает насквозь.", "weapfx_Pierce", "weapon_effect", effect="Pierce", chance=(8, 3), weapons="Ranged"),

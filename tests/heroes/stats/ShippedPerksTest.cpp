@@ -67,6 +67,37 @@ TEST_F(ShippedPerksTest, EveryMechanicThatIsReadIsFedBySomePerk) {
 #undef EXPECT_FED
 }
 
+TEST_F(ShippedPerksTest, EveryLifetimeAndEnemyTypeIsUsedBySomePerk) {
+    OrderedSet<BuffDurationType> lifetimes;
+    OrderedSet<EnemyType> enemies;
+    const auto note = [&](const auto& rows) {
+        for (const auto& row : rows) {
+            lifetimes.Add(row.skill_duration_type);
+            enemies.Add(row.enemy_type);
+        }
+    };
+    for (const auto& tree : SkillTreeData::Get().list) note(tree.list);
+    note(TrinketAbilitiesData::Get().list);
+    for (const auto lifetime : EnumValues<BuffDurationType>())
+        EXPECT_TRUE(lifetimes.Contains(lifetime)) << EnumName(lifetime);
+    for (const auto enemy : EnumValues<EnemyType>()) EXPECT_TRUE(enemies.Contains(enemy)) << EnumName(enemy);
+}
+
+TEST_F(ShippedPerksTest, AHeroIsHurriedUpOnlyWhileFallen) {
+    StartBattle({"H_070_Sedona", kBillings});
+    RunFor(2);
+    TalentOf(hero(), AbilityId::HeroAuraReviveFaster).currentLevel = 1;
+    const float plain = hero(1).GetReviveTime();
+    hero(1).InitializeHealth();
+    hero(1).Hit(hero(1).GetMaxHealth() * 3, nullptr);
+    RunFrame();
+    ASSERT_TRUE(hero(1).IsDead());
+    EXPECT_NEAR(hero(1).GetReviveTime() / plain, 0.9, 1e-4);
+    RunUntil([] { return !hero(1).IsDead(); }, 60);
+    RunFrame();
+    EXPECT_FLOAT_EQ(hero(1).GetReviveTime(), plain);
+}
+
 TEST_F(ShippedPerksTest, EveryRuleCanBeOpened) {
     Launch();
     for (const auto& [id, each] : RulesManager::instance()->rules) {

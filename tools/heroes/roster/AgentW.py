@@ -22,6 +22,6 @@ HERO = Hero(
         "vs_debuffed",
         tuning(1, "Full Confession|Чистосердечное", "{ABILITY} has a {VALUE}% chance to leave each zombie slightly vulnerable.", "Навык {ABILITY} с шансом {VALUE}% делает каждого зомби слегка уязвимым.", "weapfx_Vulnerable", value=(30, 8)),
         "ignored", "speed",
-        Perk("Good Cop|Добрый следователь", "When another hero uses an ability, she deals {VALUE}% more damage for {TIMER} s.", "Когда другой герой применяет навык, её урон {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 8), on="on_other_ability", lasts="timer", timer=6, stacks=1),
+        Perk("Good Cop|Добрый следователь", "When another hero uses an ability, one of the Fighters deals {VALUE}% more damage for {TIMER} s.", "Когда другой герой применяет навык, урон одного из бойцов {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 8), on="on_other_ability", lasts="timer", timer=6, heroes="Random_DPS", stacks=1),
         "duration", "team_damage", "weaken", "cooldown", "back_damage",
     ])

@@ -24,5 +24,5 @@ HERO = Hero(
         tuning(2, "Secret Sauce|Секретный соус", "{ABILITY} deals {VALUE}% more damage, or {VALUE2}% beside Double-Decker Roux.", "Урон навыка {ABILITY} выше на {VALUE}%, а рядом с Ру Двойной Бургер — на {VALUE2}%.", "BKS", value=(10, 5), value2=(20, 10)),
         "double", "crit",
         Perk("Flame-Grilled|На открытом огне", "Each kill with his gun adds {VALUE}% damage for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство выстрелом даёт +{VALUE}% урона на {TIMER} с, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(5, 2), on="on_own_ranged_kill", lasts="timer", timer=8, stacks=4),
-        "cooldown", "vs_debuffed", "horde", "reload",
+        "cooldown", "vs_slowed", "horde", "reload",
     ])

@@ -21,5 +21,5 @@ HERO = Hero(
         tuning(1, "Well Fed|Откормленные", "Each blow of {ABILITY} deals another {VALUE}% of her gun's damage.", "Каждый удар навыка {ABILITY} наносит ещё {VALUE}% урона её оружия.", "buff_damage", value=(15, 5)),
         "power",
         tuning(2, "Ink Cloud|Чернильное облако", "{ABILITY} has a {CHANCE}% chance to confuse the zombies.", "Навык {ABILITY} с шансом {CHANCE}% путает зомби.", "weapfx_Confuse", chance=(20, 5)),
-        "duration", "horde", "two_eggheads", "crit", "vs_debuffed", "reset",
+        "duration", "horde", "two_eggheads", "crit", "vs_confused", "reset",
     ])

@@ -21,5 +21,5 @@ HERO = Hero(
         "wither", "cooldown",
         tuning(1, "Nightmare|Кошмар", "{ABILITY} has a {CHANCE}% chance to take at least half the health of up to {VALUE} zombies.", "Навык {ABILITY} с шансом {CHANCE}% отнимает не меньше половины здоровья у нескольких зомби (до {VALUE}).", "icon_skull", chance=(20, 5), value=3),
         Perk("Look Into My Eyes|Смотри в глаза", "A zombie that hits her has a {VALUE}% chance to be stunned.", "Зомби, ударивший её, с шансом {VALUE}% оглушён.", "weapfx_Stun", "yuma_banish", value=(15, 5)),
-        "luck", "fortune", "vs_debuffed", "ignored", "gamble", "per_headliner",
+        "luck", "fortune", "vs_asleep", "ignored", "gamble", "per_headliner",
     ])

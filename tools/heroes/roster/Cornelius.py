@@ -17,7 +17,7 @@ HERO = Hero(
     backdrop="#3f9a7a",
     tree=[
         ability("Back Taxes|Недоимка", "The zombies on the screen flee. Each has a {VALUE}% chance to come back; the others die of fright.", "Зомби на экране убегают. Каждый вернётся с шансом {VALUE}%, остальные умрут от страха.", "weapfx_Scared", 60, value=(94, -1)),
-        "gold", "discount", "wither", "weaken", "cooldown", "vs_debuffed",
-        Perk("New Fiscal Year|Новый отчётный период", "At each new stage the team deals {VALUE}% more damage for {TIMER} s.", "На каждом новом этапе урон отряда выше на {VALUE}% на {TIMER} с.", "icon_calendar", "weapon_dmg", value=(12, 4), on="on_level_advanced", lasts="timer", timer=12, heroes="Team", stacks=1),
+        "gold", "discount", "wither", "weaken", "cooldown", "vs_scared",
+        Perk("New Fiscal Year|Новый отчётный период", "From each new stage until their next level, heroes deal {VALUE}% more damage.", "С нового этапа и до следующего уровня урон героя выше на {VALUE}%.", "icon_calendar", "weapon_dmg", value=(6, 2), on="on_level_advanced", lasts="until_levelup", heroes="Team", stacks=1),
         "ignored", "night_shift", "last_stand",
     ])

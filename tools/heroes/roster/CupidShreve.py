@@ -19,7 +19,7 @@ HERO = Hero(
     won_in="Event",
     tree=[
         ability("Lovestruck|Стрела амура", "The farthest zombie swoons for {VALUE} s. The others flock to it and swoon too, as long as it lives.", "Самый дальний зомби млеет {VALUE} с. Остальные идут к нему и тоже млеют, пока он жив.", "weapfx_Swoon", 35, value=(6, 0.5)),
-        "team_health", "vs_debuffed", "duration",
+        "team_health", "vs_charmed", "duration",
         Perk("Sweethearts|Сладкая парочка", "When another hero uses an ability, the team heals by {VALUE}%.", "Когда другой герой применяет навык, отряд лечится на {VALUE}%.", "icon_heart", "Heal", value=(3, 1), on="on_other_ability", lasts="once", heroes="Team"),
         "team_damage", "cooldown", "weaken", "first_aid", "inspire", "revive",
     ])

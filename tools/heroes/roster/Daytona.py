@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Pit Stop|Пит-стоп", "Reloads the weapons in her teammates' hands and heals them by {VALUE}%.", "Перезаряжает оружие в руках соратников и лечит их на {VALUE}%.", "buff_reload_speed", 30, value=(35, 5)),
         "reload", "team_health", "cooldown",
-        Perk("Fresh Tyres|Свежая резина", "In each new area, the team attacks {VALUE}% faster for {TIMER} s.", "На каждом новом участке отряд {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 3), on="on_level_advanced", lasts="timer", timer=10, heroes="Team", stacks=1),
+        Perk("Fresh Tyres|Свежая резина", "From each new stage until their next upgrade, heroes attack {VALUE}% faster.", "С нового этапа и до следующего улучшения герой атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 3), on="on_level_advanced", lasts="until_upgrade", heroes="Team", stacks=1),
         "magazine", "per_gearhead", "shields", "team_revive", "first_aid", "inspire",
     ])

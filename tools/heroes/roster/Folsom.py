@@ -17,5 +17,5 @@ HERO = Hero(
     recruited_in=7,
     tree=[
         ability("Stop Right There|Стоп, переход!", "Holds up the zombies for {VALUE} s.", "Останавливает зомби на {VALUE} с.", "weapfx_Holdup", 45, value=(4, 0.5)),
-        "team_health", "duration", "sticky", "cooldown", "front_armor", "vs_debuffed", "first_aid", "ignored", "inspire", "team_damage",
+        "team_health", "duration", "sticky", "cooldown", "front_armor", "vs_held_up", "first_aid", "ignored", "inspire", "team_damage",
     ])

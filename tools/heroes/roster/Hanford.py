@@ -21,5 +21,5 @@ HERO = Hero(
         tuning(1, "Industrial Strength|Ядрёный состав", "{ABILITY} has a {VALUE}% chance to make them bleed too.", "Навык {ABILITY} с шансом {VALUE}% также вызывает кровотечение.", "weapfx_Bleed", value=(20, 10)),
         "weaken",
         tuning(2, "Spare Canister|Запасной баллон", "When {ABILITY} ends, he has a {VALUE}% chance to reload his special weapon.", "После навыка {ABILITY} с шансом {VALUE}% перезаряжает особое оружие.", "buff_reload_speed", value=(20, 10)),
-        "vs_debuffed", "two_eggheads", "ignored", "cooldown", "team_damage",
+        "vs_confused", "two_eggheads", "ignored", "cooldown", "team_damage",
     ])

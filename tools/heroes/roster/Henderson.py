@@ -19,5 +19,5 @@ HERO = Hero(
         ability("Grand Finale|Смертельный номер", "Throws eight knives. Each cuts all on its way for {VALUE}% of her gun's damage and leaves them bleeding. Lasts {VALUE2} s.", "Бросает восемь ножей. Каждый наносит всем на пути {VALUE}% урона её оружия и вызывает кровотечение. Действует {VALUE2} с.", "icon_sword", 40, value=(150, 35), value2=8),
         "team_damage",
         tuning(1, "Audience Participation|Помощь зала", "During {ABILITY}, the team's hits have a {CHANCE}% chance to cause bleeding.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% вызывают кровотечение.", "weapfx_Bleed", chance=(20, 5), effect="Bleed"),
-        "power", "crit", "duration", "vs_debuffed", "per_headliner", "back_damage", "inspire", "same_squad",
+        "power", "crit", "duration", "vs_bleeding", "per_headliner", "back_damage", "inspire", "same_squad",
     ])

@@ -21,5 +21,5 @@ HERO = Hero(
         tuning(1, "All Eyes on Me|Все взгляды на меня", "During {ABILITY}, the team's hits have a {CHANCE}% chance to slow. Afterwards, with the same chance, every zombie turns on her.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% замедляют. Затем с тем же шансом все зомби идут на неё.", "Taunt", chance=(20, 10), effect="Slow"),
         "armor",
         tuning(2, "Hard Landing|Жёсткая посадка", "{ABILITY} has a {CHANCE}% chance to leave those it hits slightly vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает задетых зомби слегка уязвимыми.", "weapfx_Vulnerable", chance=(40, 7)),
-        "vs_debuffed", "cooldown", "per_headliner", "brace", "second_wind",
+        "vs_exposed", "cooldown", "per_headliner", "brace", "second_wind",
     ])

@@ -20,6 +20,6 @@ HERO = Hero(
         "vs_stunned",
         tuning(1, "Harsh Review|Разгромная рецензия", "{ABILITY} has a {CHANCE}% chance to leave the zombies slightly vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает зомби немного уязвимее.", "weapfx_Vulnerable", chance=(40, 7.5)),
         "duration", "health",
-        Perk("Action!|Мотор!", "When a teammate's ability ends, the team deals {VALUE}% more damage for {TIMER} s.", "Когда кончается навык соратника, отряд {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(6, 2), on="on_other_ability_end", lasts="timer", timer=5, stacks=1, heroes="Team"),
+        Perk("Action!|Мотор!", "When a teammate's ability ends, one of the heroes deals {VALUE}% more damage for {TIMER} s.", "Когда кончается навык соратника, урон одного из героев {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 7), on="on_other_ability_end", lasts="timer", timer=5, stacks=1, heroes="Random"),
         "per_headliner", "cooldown", "back_damage", "inspire", "discount",
     ])

@@ -22,5 +22,5 @@ HERO = Hero(
         "damage",
         tuning(2, "Bumper Crop|Богатый урожай", "{ABILITY} has a {CHANCE}% chance to throw three bales.", "Навык {ABILITY} с шансом {CHANCE}% бросает три тюка.", "icon_refresh", chance=(10, 4)),
         tuning(3, "Hay Fever|Сенная лихорадка", "{ABILITY} slows for {TIMER} s instead of 3.", "Навык {ABILITY} замедляет на {TIMER} с вместо 3.", "icon_hourglass", timer=(4, 0.5)),
-        "melee", "power", "crit", "vs_debuffed", "cooldown", "streak",
+        "melee", "power", "crit", "vs_slowed", "cooldown", "streak",
     ])

@@ -21,5 +21,5 @@ HERO = Hero(
         ability("Snow Globe|Снежный шар", "Freezes every zombie for {VALUE2} s and deals each {VALUE}% of his gun's damage.", "Замораживает всех зомби на {VALUE2} с и наносит каждому {VALUE}% урона его оружия.", "weapfx_Freeze", 45, value=(250, 60), value2=(3, 0.25)),
         "team_health", "duration", "power", "freezing",
         Perk("Holiday Rush|Праздничная суета", "Each kill by the team makes him attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство в отряде на {TIMER} с ускоряет его атаки на {VALUE}%, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(2, 1), on="on_any_kill", lasts="timer", timer=6, stacks=5),
-        "gold", "cooldown", "team_damage", "discount", "vs_debuffed",
+        "gold", "cooldown", "team_damage", "discount", "vs_frozen",
     ])

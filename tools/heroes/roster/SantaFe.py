@@ -21,5 +21,5 @@ HERO = Hero(
         Perk("Thorns|Шипы", "Her gun has a {CHANCE}% chance to cause bleeding.", "Её стрелковое оружие с шансом {CHANCE}% вызывает кровотечение.", "weapfx_Bleed", "weapon_effect", effect="Bleed", chance=(6, 2), weapons="Ranged"),
         "dodge", "per_headliner",
         Perk("Quickening Beat|Ритм нарастает", "Each critical hit makes her attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Каждый крит ускоряет её атаки на {VALUE}% на {TIMER} с, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(3, 1), on="on_own_crit", lasts="timer", timer=5, stacks=4),
-        "cooldown", "vs_debuffed", "reset",
+        "cooldown", "vs_bleeding", "reset",
     ])

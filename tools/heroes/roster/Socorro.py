@@ -22,5 +22,5 @@ HERO = Hero(
         tuning(2, "Solar Flare|Вспышка на Солнце", "Each ray of {ABILITY} blinds every zombie for {VALUE} s.", "Каждый луч навыка {ABILITY} ослепляет всех зомби на {VALUE} с.", "weapfx_Blind", value=(2, 0.5)),
         "crit", "two_eggheads", "night_shift",
         Perk("Chain Reaction|Цепная реакция", "Each kill by {ABILITY} adds {VALUE}% damage for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство навыком {ABILITY} даёт +{VALUE}% урона на {TIMER} с, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(6, 2), on="on_self_ability_kill", lasts="timer", timer=12, stacks=5),
-        "cooldown", "vs_debuffed", "boss",
+        "cooldown", "vs_selected", "boss",
     ])

@@ -23,6 +23,6 @@ HERO = Hero(
         "team_damage",
         tuning(2, "Food Coma|Тяжесть после обеда", "{ABILITY} has a {CHANCE}% chance to slow every zombie for {TIMER} s.", "Навык {ABILITY} с шансом {CHANCE}% замедляет всех зомби на {TIMER} с.", "weapfx_Slow", chance=(30, 7.5), timer=5),
         "team_health", "duration",
-        Perk("Wishbone|Последнее желание", "When he falls, the others deal {VALUE}% more damage for {TIMER} s.", "Когда он падает, урон соратников {TIMER} с выше на {VALUE}%.", "icon_skull", "weapon_dmg", value=(30, 10), on="on_hero_death", lasts="timer", timer=10, heroes="Others", stacks=1),
+        Perk("Wishbone|Последнее желание", "When he falls, the others deal {VALUE}% more damage until the stage is over.", "Когда он падает, урон соратников выше на {VALUE}% до конца этапа.", "icon_skull", "weapon_dmg", value=(20, 6), on="on_hero_death", lasts="during_current_stage", heroes="Others", stacks=1),
         "cooldown", "dodge", "rally", "revive",
     ])

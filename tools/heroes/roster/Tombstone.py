@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("What Goes Around|С возвратом", "His melee weapon flies a loop and deals {VALUE}% of its damage to all it passes. A scythe deals another {VALUE2}%.", "Его оружие ближнего боя летит по дуге и наносит всем на пути {VALUE}% своего урона. Коса — ещё {VALUE2}%.", "icon_swap", 30, value=(650, 140), value2=(200, 50)),
         "melee", "power", "health",
-        Perk("Professional Interest|Профессиональный интерес", "After a teammate's melee kill, deals {VALUE}% more damage for {TIMER} s, up to {STACK_CAP} times.", "После убийства соратником в ближнем бою наносит на {VALUE}% больше урона {TIMER} с, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(6, 2), on="on_other_melee_kill", lasts="timer", timer=8, stacks=3),
+        Perk("Professional Interest|Профессиональный интерес", "After a teammate's melee kill, deals {VALUE}% more damage until his own next kill, up to {STACK_CAP} times.", "После убийства соратником в ближнем бою его урон выше на {VALUE}% до его следующего убийства, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(12, 4), on="on_other_melee_kill", lasts="until_kill", stacks=3),
         "damage", "wither", "crit", "cooldown", "night_shift", "last_stand",
     ])
