@@ -34,6 +34,8 @@ WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
 OPENING_MIGHT = [0.8, 3, 100, 25]
 FINAL_MIGHT = 120000
 HARD_MIGHT, HARD_EXTRA_STAGES = 10, 10
+# Later walls, and how many times their city's might they ask for. Each lies beside the road, so the story goes on.
+WALLS = {"Charlotte": 6, "Kansas City": 6, "Reno": 20}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -174,7 +176,8 @@ def story_missions():
                   Horde_F=3, Wave_T="WT_FTUE|WT_01")
     for index, city in enumerate(CITIES):
         yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
-                      city_squad(index), city_might(index), index, Mission_No=index + 1, Vision_Distance=3,
+                      city_squad(index), city_might(index) * WALLS.get(city.name, 1), index, Mission_No=index + 1,
+                      Vision_Distance=3,
                       Waves=city_waves(index), **opening_waves(city.name))
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
