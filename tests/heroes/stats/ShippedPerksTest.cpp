@@ -98,6 +98,22 @@ TEST_F(ShippedPerksTest, AHeroIsHurriedUpOnlyWhileFallen) {
     EXPECT_FLOAT_EQ(hero(1).GetReviveTime(), plain);
 }
 
+TEST_F(ShippedPerksTest, AFallenBossPutsHeroesBackOnTheirFeet) {
+    StartBattle({"H_062_CupidShreve", kBillings, kHouston});
+    RunFor(2);
+    SkillTreeNode& talent = TalentOf(hero(), AbilityId::HeroRevive);
+    talent.currentLevel = talent.maxLevel;
+    hero(1).Hit(hero(1).GetMaxHealth() * 3, nullptr);
+    hero(2).currentHealth = hero(2).GetMaxHealth() / 2;
+    SkillsManager::instance()->CreateBuffsForEvent(BuffEventType::on_boss_kill);
+    RunFrame();
+    RunFrame();
+    for (const int slot : {1, 2}) {
+        EXPECT_FALSE(hero(slot).IsDead());
+        EXPECT_FLOAT_EQ(hero(slot).GetPercentHealth(), 1);
+    }
+}
+
 TEST_F(ShippedPerksTest, EveryRuleCanBeOpened) {
     Launch();
     for (const auto& [id, each] : RulesManager::instance()->rules) {

@@ -20,6 +20,6 @@ HERO = Hero(
         tuning(1, "Deep Rest|Глубокий покой", "{ABILITY} has a {CHANCE}% chance to put the survivors to sleep until it ends.", "Навык {ABILITY} с шансом {CHANCE}% усыпляет уцелевших до своего конца.", "weapfx_Sleep", chance=(40, 7.5)),
         "team_health", "power", "sticky",
         Perk("Yielding Branch|Гибкая ветвь", "When a zombie picks him as its target, he gains a {VALUE}% chance to dodge, until he does.", "Когда зомби выбирает его целью, он получает шанс уклониться {VALUE}% — до первого раза.", "icon_fast", "Dodge", value=(12, 3), on="on_hero_targetted", lasts="until_dodge", stacks=1),
-        "duration", "team_damage", "cooldown", "inspire", 
+        "duration", "team_damage", "cooldown", "inspire",
         Perk("Second Bloom|Второе цветение", "When a boss or horde arrives, has a {CHANCE}% chance to raise one fallen hero.", "С приходом босса или орды с шансом {CHANCE}% поднимает одного павшего героя.", "icon_level_up", "revive", chance=(30, 8), on="on_boss_or_horde_wave_start", lasts="once", heroes="Random_Dead"),
     ])

@@ -22,6 +22,6 @@ HERO = Hero(
         Perk("Strong Brew|Крепкая заварка", "A hero who is healed attacks {VALUE}% faster for {TIMER} s.", "Вылеченный герой {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(12, 4), on="on_hero_healed", lasts="timer", timer=6, heroes="TriggerHero", stacks=1),
         "ignored",
         Perk("Tea Break|Перерыв на чай", "Each new stage has a {CHANCE}% chance to heal each hero by {VALUE}%.", "На новом этапе каждый герой с шансом {CHANCE}% лечится на {VALUE}%.", "icon_flag", "Heal", value=(10, 5), chance=50, on="on_level_advanced", lasts="once", heroes="Team"),
-        "team_health", "with_walt", "first_aid", "cooldown", 
+        "team_health", "with_walt", "first_aid", "cooldown",
         Perk("Kettle's On|Чайник вскипел", "A hero who falls gets up {VALUE}% sooner.", "Павший герой встаёт на {VALUE}% быстрее.", "icon_level_up", "revive_faster", value=(10, 5), on="on_any_death", lasts="until_alive", heroes="TriggerHero", stacks=1),
     ])
