@@ -71,6 +71,12 @@ void ApplyBehaviour(ObjectTransporterParamter& t, bool inFlight) {
     if (t.applyDebuff && isDue(t.debuffParamter.targetType)) ApplyDebuffToZombie(t.debuffParamter, &t);
 }
 
+// A chance that a flight takes sixty times a second, for this frame.
+float ChanceInFrame(float chance) {
+    constexpr float kRollsPerSecond = 60;
+    return 100 * (1 - std::pow(1 - std::min(chance / 100, 1.0f), kRollsPerSecond * Time::delta()));
+}
+
 float DegreesOf(Vec3 direction) {
     return std::atan2(direction.y, direction.x) / Math::kDegToRad;
 }
@@ -199,7 +205,8 @@ void ApplyAbilityDamage(AbilityDamageParameter& p, const ObjectTransporterParamt
 }
 
 void ApplyDebuffToZombie(AbilityDebuffParamter& p, const ObjectTransporterParamter* mover) {
-    if (p.basedOnChance && !p.checkChanceIndividually && !Roll(p.chance)) return;
+    const bool inFlight = p.targetType == AbilityTargetType::Continuous_X_Z_Axes_Verification;
+    if (p.basedOnChance && !p.checkChanceIndividually && !Roll(inFlight ? ChanceInFrame(p.chance) : p.chance)) return;
     const auto give = [&p](Zombie* zombie) {
         if (p.addZombiesToWatchList) p.debuffWatchList.push_back(zombie);
         if (p.basedOnChance && p.checkChanceIndividually && !Roll(p.chance)) return;

@@ -98,6 +98,31 @@ TEST_F(AbilityTest, AFlightReachesOnlyThoseItPasses) {
     EXPECT_FALSE(ball->activeSelf());
 }
 
+TEST_F(AbilityTest, AFlightsChanceDoesNotDependOnTheFrameRate) {
+    constexpr float kTenthOfASecond = 0.1f;
+    constexpr int kFlights = 2000;
+    StartWith(kHarvard);
+    const Zombie& zombie = Hold(*wave()[0], {5, 0, 0});
+    for (const int rate : {30, 60, 120}) {
+        RunFrameOf(1.0f / static_cast<float>(rate));
+        const ObjectTransporterParamter over{
+            .objectToMove = &zombie.gameObject(), .positionThresholdOnX = 2, .positionThresholdOnZ = 2};
+        int passed = 0;
+        for (int flight = 0; flight < kFlights; ++flight) {
+            AbilityDebuffParamter record{.debuffToApply = ZombieDebuff::None,
+                                         .targetType = AbilityTargetType::Continuous_X_Z_Axes_Verification,
+                                         .basedOnChance = true,
+                                         .chance = 20,
+                                         .addZombiesToWatchList = true};
+            for (int frame = 0; frame < std::lround(kTenthOfASecond * static_cast<float>(rate)); ++frame)
+                SkillUtils::ApplyDebuffToZombie(record, &over);
+            if (!record.debuffWatchList.empty()) ++passed;
+        }
+        // Six rolls of 20%.
+        EXPECT_NEAR(static_cast<float>(passed) / kFlights, 0.738f, 0.04f) << rate << " frames a second";
+    }
+}
+
 TEST_F(AbilityTest, ADropStrikesAtOnceAndIsPutAwayLater) {
     StartWith(kHarvard);
     const Zombie& near = Hold(*wave()[0], {5, 0, 0});
