@@ -184,7 +184,7 @@ void Batcher::DrawTriangles(const Sprite* sprite, std::span<const Vertex> vertic
     const auto end = static_cast<uint32_t>(list.indices.size());
     for (uint32_t first = list.shapes.empty() ? 0 : list.shapes.back().endIndex; first < end;) {
         const uint32_t next = std::min<uint32_t>(first + 3 * kTrianglesInAShape, end);
-        list.shapes.push_back({std::exchange(first, next), next, clip()});
+        list.shapes.push_back({std::exchange(first, next), next, clip(), clip()});
     }
 }
 
@@ -195,7 +195,7 @@ const Sprite::Region& Batcher::RegionFor(const Sprite* sprite, std::span<const V
 
 void Batcher::EndShape(const PixelBox& solid) {
     const uint32_t first = list.shapes.empty() ? 0 : list.shapes.back().endIndex;
-    list.shapes.push_back({first, static_cast<uint32_t>(list.indices.size()), clip(), solid});
+    list.shapes.push_back({first, static_cast<uint32_t>(list.indices.size()), clip(), clip(), solid});
 }
 
 PixelBox Batcher::SolidPart(const Sprite::Region& region, const Rect& rect, const Paint& paint) const {

@@ -3,6 +3,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/renderers/MeshRenderer.h"
 #include "engine/render/renderers/SpriteRenderer.h"
+#include "engine/ui/Image.h"
 #include "support/EngineTest.h"
 
 namespace {
@@ -216,6 +217,23 @@ TEST_F(DrawingTest, OnlyWhatIsSolidHidesAChangeBehindIt) {
         EXPECT_TRUE(retouched.rgba == Screen::Capture().rgba) << cover;
         DestroyImmediate(canvas);
     }
+}
+
+TEST_F(DrawingTest, WhatIsPartlyHiddenStaysBehindWhatHidesIt) {
+    Screen::SetSize(64, 64);
+    // The ground and the covers share a page, and the haze between them has its own.
+    const Ref<GameObject> canvas = Build(R"(<Rect><Canvas/>
+        <Rect><Image color="#ff0000"/></Rect>
+        <Rect name="Haze"><Image color="#ffffff80"/></Rect>
+        <Rect anchor="0 0 1 0.5"><Image color="#00ff00"/></Rect>
+        <Rect anchor="0 0.4 1 0.6"><Image/></Rect></Rect>)");
+    const auto haze = std::make_shared<Texture>(1, 1, Colors::kBlue);
+    canvas->Find("Haze")->GetComponent<Image>()->SetSprite(haze->sprite());
+    // A picture is known to be solid once it has been drawn.
+    Screen::Capture();
+    const Bitmap drawn = Screen::Capture();
+    EXPECT_THAT(drawn.Get(10, 10), LooksLike(Color{0.5f, 0, 0.5f}));
+    EXPECT_THAT(drawn.Get(10, 50), LooksLike(Colors::kGreen));
 }
 
 TEST_F(DrawingTest, ConversionsAgreeWithWhatAPitchedCameraDraws) {

@@ -135,6 +135,7 @@ void ChangeGrid::AddBehind(DrawList& list) {
 void ChangeGrid::AddShape(const DrawList& list, DrawList::Shape& shape, const DrawList::Batch& batch,
                           uint64_t ofBatch) {
     const PixelBox bounds = BoundsOf(list, shape, batch).Intersection(screen);
+    shape.extent = bounds;
     shape.bounds = {};
     if (bounds.empty()) return;
     uint64_t fingerprint = 0;

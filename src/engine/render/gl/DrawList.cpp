@@ -24,20 +24,20 @@ bool NeedTheSame(const DrawList::Batch& a, const DrawList::Batch& b) {
            a.fill == b.fill && a.arguments == b.arguments;
 }
 
-bool Touches(const ShapeGroup& group, const PixelBox& box) {
+bool WouldPaintOver(const ShapeGroup& group, const PixelBox& box) {
     return std::any_of(group.shapes.rbegin(), group.shapes.rend(),
-                       [&](const DrawList::Shape* shape) { return shape->bounds.Overlaps(box); });
+                       [&](const DrawList::Shape* shape) { return shape->extent.Overlaps(box); });
 }
 
-// A shape moves ahead, past those that it does not touch, to the earliest group that needs the same. So a grid of cards
-// changes between its pictures' pages no more often than one card does.
+// A shape moves ahead, past those that would not paint over it, to the earliest group that needs the same. So a grid of
+// cards changes between its pictures' pages no more often than one card does.
 void AddToAGroup(std::vector<ShapeGroup>& groups, const DrawList::Batch& batch, const DrawList::Shape& shape) {
     const auto fits = [&](const ShapeGroup& group) { return NeedTheSame(*group.batch, batch); };
     const auto earliest = std::ranges::find_if(groups, fits);
     auto chosen = groups.end();
     for (auto group = groups.end(); group != earliest;) {
         if (fits(*--group)) chosen = group;
-        if (group != earliest && Touches(*group, shape.bounds)) break;
+        if (group != earliest && WouldPaintOver(*group, shape.bounds)) break;
     }
     (chosen == groups.end() ? groups.emplace_back(ShapeGroup{&batch}) : *chosen).shapes.push_back(&shape);
 }

@@ -23,6 +23,8 @@ struct DrawList {
     struct Shape {
         uint32_t firstIndex = 0;
         uint32_t endIndex = 0;
+        // All that drawing it can paint over.
+        PixelBox extent;
         // Nothing of it is seen outside these.
         PixelBox bounds;
         // Where it lets nothing through.
