@@ -15,6 +15,10 @@ namespace {
 constexpr std::string_view kFirstTutorialHero = "H_018_Billings";
 constexpr std::string_view kSecondTutorialHero = "H_014_Houston";
 
+// A pair is soon overrun. Three or four would never be down together if they came back as fast.
+constexpr int kPair = 2;
+constexpr float kSecondsDownInAPair = 3, kSecondsDownInASquad = 20;
+
 void OutfitTutorialHeroes(HeroData& first, HeroData& second) {
     second.SetStars(1);
     if (std::exchange(GameLoadingManager::instance()->ftueHeroesInitialized, true)) return;
@@ -62,11 +66,13 @@ void HeroesManager::ShowObstacles(int partySize) {
 void HeroesManager::PlaceHeroes() {
     const List<std::string> party = PlaceableHeroes(MissionManager::CurrentMission()->heroesInMission());
     if (party.empty()) return;
+    stayDeadForXSeconds = party.count() > kPair ? kSecondsDownInASquad : kSecondsDownInAPair;
     ShowObstacles(party.count());
     for (int slot = 0; slot < party.count(); ++slot) PlaceHero(party[slot], party.count(), slot);
 }
 
 void HeroesManager::PlaceFtueHeroes() {
+    stayDeadForXSeconds = kSecondsDownInAPair;
     for (const int obstacle : {0, 2, 3}) heroParentObstacles[obstacle]->SetActive(false);
     if (MissionManager::instance()->IsFTUEMissionActive()) {
         OutfitTutorialHeroes(*heroRoster().At(kFirstTutorialHero), *heroRoster().At(kSecondTutorialHero));

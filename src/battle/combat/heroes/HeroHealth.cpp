@@ -29,13 +29,6 @@ constexpr float kDodgeTextSeconds = 0.9f;
 constexpr float kFlashRed = 0.75f;
 constexpr float kFlashSeconds = 0.2f;
 
-// A new player's first two heroes are soon back, or they would be wiped before anyone has explained the fight button.
-float SecondsOfDeath() {
-    constexpr float kInFirstMission = 3;
-    return MissionManager::instance()->IsFTUEMissionActive() ? kInFirstMission
-                                                             : HeroesManager::instance()->stayDeadForXSeconds;
-}
-
 // While the first mission holds the player at the fallen boss.
 bool IsTutorialHoldingBattle() {
     if (!MissionManager::instance()->IsFTUEMissionActive()) return false;
@@ -78,7 +71,7 @@ void Hero::RecalculateCachedValues() {
     isInvincible = Total(AbilityId::HeroInvincibility) > 0;
     valueCached = true;
     const float reviveCut = std::min(Total(AbilityId::HeroAuraReviveFaster), kMaxReviveCutPercent);
-    cachedReviveTime = SecondsOfDeath() * (1 - reviveCut / 100);
+    cachedReviveTime = HeroesManager::instance()->stayDeadForXSeconds * (1 - reviveCut / 100);
     chanceToTauntZombies = Total(AbilityId::HeroAuraTaunt);
     chanceToRepelZombies = Total(AbilityId::IgnoreHero);
 }
