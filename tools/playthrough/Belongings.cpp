@@ -5,6 +5,7 @@
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "liveops/tournament/CruxManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -40,6 +41,9 @@ Value Belongings::Count() {
         for (const Donations::TaskState& task : donations->tasks)
             note(fmt::format("donations to task {}", task.index), task.times_donated);
     }
+    const CruxManager& tournament = *CruxManager::instance();
+    note("tournaments", tournament.IsJoined());
+    if (tournament.IsJoined()) note("tournament level", tournament.GetUpgradeLevel(Crux::UpgradeType::eHeroStartLevel));
     return amounts;
 }
 

@@ -52,6 +52,19 @@ std::string CallOf(const ApiRequest& request) {
     return fmt::format("{} {}", request.method, request.path);
 }
 
+// The calls that are none of kReplyKinds.
+List<std::string> FurtherKinds(const Value& calls) {
+    List<std::string> kinds;
+    for (const auto& entry : calls.entries()) {
+        const std::string& call = entry.key.AsString();
+        if (std::ranges::none_of(kReplyKinds, [&](std::string_view kind) { return call.starts_with(kind); }))
+            kinds.push_back(call);
+    }
+    // They come in no fixed order.
+    std::ranges::sort(kinds);
+    return kinds;
+}
+
 Undamaged PlayUndamaged(const PlayerOptions& original, bool takesTheTour) {
     const Value seen = MessagePack::Parse(Trials::Rehearse(original, [&](const PlayerOptions& options) {
         Platform::SetDataFolder(options.launch.dataFolder);
@@ -69,16 +82,23 @@ Undamaged PlayUndamaged(const PlayerOptions& original, bool takesTheTour) {
         return MessagePack::Write(result);
     }));
     List<std::string> kinds(std::begin(kReplyKinds), std::end(kReplyKinds));
-    List<std::string> others;
-    for (const auto& entry : seen["calls"].entries()) {
-        const std::string& call = entry.key.AsString();
-        if (std::ranges::none_of(kinds, [&](const std::string& kind) { return call.starts_with(kind); }))
-            others.push_back(call);
-    }
-    // Calls come in no fixed order.
-    std::ranges::sort(others);
-    kinds.Append(others);
+    kinds.Append(FurtherKinds(seen["calls"]));
     return {seen["missions"].AsInt(), {seen["save"], seen["relaunched"]}, kinds};
+}
+
+// The calls that the deal makes.
+Undamaged DealUndamaged(const PlayerOptions& original, const List<Command>& steps) {
+    const Value seen = Json::Parse(Trials::Rehearse(original, [&](const PlayerOptions& options) {
+        Value calls = Value::Map();
+        Player player(options);
+        player.Perform(Command::Parse("settle"));
+        const int missions = Trials::FinishedMissions();
+        player.localServer().Tamper([&](const ApiRequest& request, RawReply&) { calls.Set(CallOf(request), true); });
+        for (const Command& step : steps) player.Perform(step);
+        player.Quit();
+        return Json::Write(Value::Map({{"calls", calls}, {"missions", missions}}));
+    }));
+    return {seen["missions"].AsInt(), {Value::Map(), Value::Map()}, FurtherKinds(seen["calls"])};
 }
 
 struct DamageLedger {
@@ -153,8 +173,7 @@ public:
     }
 
     void DamageReplies() {
-        kind = undamaged.replyKinds[number % undamaged.replyKinds.count()];
-        repliesLeft = mutator.Pick(std::array{1, 1, 2, kMostDamagedReplies});
+        ChooseReplies();
         isDownloadWanted = kind == "GET /hosted/files/" || kind == "POST /hosted/metadata/";
         if (kind == "GET /v2/content/") ForgetContent();
         {
@@ -165,10 +184,21 @@ public:
             Play();
             options.now = Clock::UtcNow();
         }
-        // What the replies left in the save and the cache must not spoil the next launch. A save from the cloud may
-        // well hold less progress.
-        Player player(options);
-        if (Tour::AwaitLoading() && kind != "GET /hosted/files/") ExpectTheProgress();
+        LaunchAgain();
+    }
+
+    void DamageDeal(const List<Command>& steps) {
+        ChooseReplies();
+        {
+            Player player(options);
+            Play([&] {
+                player.Perform(Command::Parse("settle"));
+                player.localServer().Tamper(std::bind_front(&DamageTrial::Tamper, this));
+                Trials::PlayAsFarAsItGoes(player, steps);
+            });
+            options.now = Clock::UtcNow();
+        }
+        LaunchAgain();
     }
 
 private:
@@ -184,6 +214,18 @@ private:
             return name.ends_with(".dat") && !name.starts_with(kHostedUser);
         };
         for (const Files::Path& file : FilesWhere(isContent)) Files::Delete(file);
+    }
+
+    void ChooseReplies() {
+        kind = undamaged.replyKinds[number % undamaged.replyKinds.count()];
+        repliesLeft = mutator.Pick(std::array{1, 1, 2, kMostDamagedReplies});
+    }
+
+    // What the replies left in the save and the cache must not spoil the next launch. A save from the cloud may well
+    // hold less progress.
+    void LaunchAgain() {
+        const Player player(options);
+        if (Tour::AwaitLoading() && kind != "GET /hosted/files/") ExpectTheProgress();
     }
 
     // On a thread of the server.
@@ -216,12 +258,12 @@ private:
         Strings::Join(mutator.changes(), "; ").copy(ledger.changes.data(), ledger.changes.size() - 1);
     }
 
-    bool Play(const std::function<void()>& checkTheLaunch = [] {}) {
+    bool Play(const std::function<void()>& beforeTheTour = [] {}) {
         try {
             const bool loaded = Tour::AwaitLoading();
             if (loaded) {
                 Hands::RunFor(kSecondsToGoOnline);
-                checkTheLaunch();
+                beforeTheTour();
             }
             ledger.refused += !loaded;
             ledger.fought += loaded && Tour::Take();
@@ -247,31 +289,43 @@ private:
     bool isDownloadWanted = false;
 };
 
-}  // namespace
-
-void Trials::Damage(const PlayerOptions& original, std::string_view what, TrialRange range) {
-    if (what != "save" && what != "cache" && what != "reply") throw GameError("damage a save, a cache or a reply");
-    const auto damage = what == "save"    ? &DamageTrial::DamageSave
-                        : what == "cache" ? &DamageTrial::DamageCache
-                                          : &DamageTrial::DamageReplies;
-    DamageLedger& ledger = Shared<DamageLedger>();
-    const Undamaged undamaged = PlayUndamaged(original, what == "reply");
-
+void RunTrials(const PlayerOptions& original, std::string_view what, TrialRange range, const Undamaged& undamaged,
+               const std::function<void(DamageTrial&)>& damage) {
+    DamageLedger& ledger = Trials::Shared<DamageLedger>();
     int failed = 0;
     for (int trial = range.first; trial < range.first + range.count; ++trial) {
         ledger.changes.fill('\0');
         const TemporaryFolder folder;
-        const int status = RunApart([&] {
-            PlayerOptions options = CopyGame(original, folder.path());
-            options.seed = SeedOf(original, trial);
-            (DamageTrial(options, trial, undamaged, ledger).*damage)();
+        const int status = Trials::RunApart([&] {
+            PlayerOptions options = Trials::CopyGame(original, folder.path());
+            options.seed = Trials::SeedOf(original, trial);
+            DamageTrial damageTrial(options, trial, undamaged, ledger);
+            damage(damageTrial);
         });
         if (status == 0) continue;
         ++failed;
-        fmt::print(stderr, "{} trial {} ended with {}: {}\n", what, trial, Ending(status), ledger.changes.data());
+        fmt::print(stderr, "{} trial {} ended with {}: {}\n", what, trial, Trials::Ending(status),
+                   ledger.changes.data());
     }
     fmt::print(
         "{} {} trials: {} met the damage ({} mutations), {} stopped at a message, {} reached a battle, {} failed\n",
         range.count, what, ledger.damaged.load(), ledger.mutations, ledger.refused, ledger.fought, failed);
     if (failed > 0) throw GameError("not every trial was survived");
+}
+
+}  // namespace
+
+void Trials::Damage(const PlayerOptions& original, std::string_view what, TrialRange range) {
+    if (what != "save" && what != "cache" && what != "reply")
+        throw GameError("damage a save, a cache, a reply or a deal");
+    const auto damage = what == "save"    ? &DamageTrial::DamageSave
+                        : what == "cache" ? &DamageTrial::DamageCache
+                                          : &DamageTrial::DamageReplies;
+    RunTrials(original, what, range, PlayUndamaged(original, what == "reply"), damage);
+}
+
+void Trials::DamageDeal(const PlayerOptions& original, const List<Command>& steps, TrialRange range) {
+    const Undamaged undamaged = DealUndamaged(original, steps);
+    if (undamaged.replyKinds.empty()) throw GameError("the deal calls no server");
+    RunTrials(original, "deal", range, undamaged, [&](DamageTrial& trial) { trial.DamageDeal(steps); });
 }

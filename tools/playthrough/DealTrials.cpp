@@ -74,16 +74,6 @@ Rehearsal PlayDeal(const PlayerOptions& options, const List<Command>& steps, Cut
     return seen;
 }
 
-// A step that finds nothing to tap ends the try.
-void TryAgain(Player& player, const List<Command>& steps) {
-    try {
-        for (const Command& step : steps) player.Perform(step);
-    } catch (const CaughtError&) {
-        throw;
-    } catch (const GameError&) {
-    }
-}
-
 void CheckWhatIsLeft(const PlayerOptions& options, const Deal& deal, const Rehearsal& whole) {
     Player player(options);
     const Value found = BelongingsAtRest(player);
@@ -93,7 +83,7 @@ void CheckWhatIsLeft(const PlayerOptions& options, const Deal& deal, const Rehea
                                     Belongings::Difference(whole.before, found)));
     }
     if (!deal.isOnceOnly) return;
-    TryAgain(player, deal.steps);
+    Trials::PlayAsFarAsItGoes(player, deal.steps);
     const Value retried = BelongingsAtRest(player);
     if (found == whole.before && retried == found) throw GameError("the deal was not made, and cannot be made again");
     if (found == whole.after && retried != found)

@@ -23,16 +23,15 @@ public:
 
     void Perform(const std::string& line) {
         const Command command = Command::Parse(line);
-        if (deal && command.name != "end") {
-            deal->steps.push_back(command);
+        if (tryDeal) {
+            if (command.name != "end") return dealSteps.push_back(command);
+            BetweenLaunches(std::exchange(tryDeal, {}));
+            dealSteps.clear();
         } else if (command.name == "deal") {
             command.ExpectArguments(0, 1);
-            if (!command.arguments.empty() && command.arguments[0].text != "once")
-                throw GameError("it is `deal` or `deal once`");
-            deal = {.isOnceOnly = !command.arguments.empty()};
-        } else if (deal) {
-            BetweenLaunches([&] { Trials::CutOff(options, *deal); });
-            deal.reset();
+            const bool isOnceOnly = !command.arguments.empty();
+            if (isOnceOnly && command.arguments[0].text != "once") throw GameError("it is `deal` or `deal once`");
+            tryDeal = [=, this] { Trials::CutOff(options, {dealSteps, isOnceOnly}); };
         } else if (command.name == "away") {
             command.ExpectArguments(1, 1);
             const auto span = ParseAs<TimeSpan>(command.arguments[0].text);
@@ -51,8 +50,13 @@ public:
             BetweenLaunches([&] { Trials::Kill(options, TrialsFor(command.arguments[0])); });
         } else if (command.name == "damage") {
             command.ExpectArguments(2, 2);
-            BetweenLaunches(
-                [&] { Trials::Damage(options, command.arguments[0].text, TrialsFor(command.arguments[1])); });
+            const std::string& what = command.arguments[0].text;
+            const TrialRange range = TrialsFor(command.arguments[1]);
+            if (what == "deal") {
+                tryDeal = [=, this] { Trials::DamageDeal(options, dealSteps, range); };
+            } else {
+                BetweenLaunches([&] { Trials::Damage(options, what, range); });
+            }
         } else {
             game->Perform(line);
             if (command.name == "server") options.launch.localServerDown = command.arguments[0].text == "down";
@@ -61,7 +65,7 @@ public:
     }
 
     void Finish() {
-        if (deal) throw GameError("a deal has no `end`");
+        if (tryDeal) throw GameError("a deal has no `end`");
         game->Quit();
         Files::Write(clockFile(), ToText(game->now()));
     }
@@ -88,8 +92,9 @@ private:
     PlayerOptions options;
     TrialRange trials;
     std::optional<GameProcess> game;
-    // While its steps are being read.
-    std::optional<Deal> deal;
+    // What to do with the deal whose steps are being read.
+    std::function<void()> tryDeal;
+    List<Command> dealSteps;
 };
 
 void Run(PlayerOptions options, TrialRange trials, const std::string& script) {

@@ -26,6 +26,8 @@ const List<Dependence> kDependences = {
     {"GameMode", {"/heroId", "/isUsed", "_crux"}},
     // The launch drops the weapons that a locked hero holds.
     {"MetaSave", {"weaponData"}},
+    // A hero with enough shards can be hired.
+    {"generalInventory", {"heroLockState"}},
     // With another identity the player has no guild, and so no raid.
     {"playerID", {"RaidSaves", "mingingMissions", "attachedToMission"}},
     {"lastSeen", {"RaidSaves", "mingingMissions", "attachedToMission"}},

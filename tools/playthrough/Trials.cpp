@@ -8,6 +8,7 @@
 
 #include <cstring>
 
+#include "Hands.h"
 #include "missions/model/MissionManager.h"
 
 namespace {
@@ -40,6 +41,15 @@ std::string Trials::Rehearse(const PlayerOptions& options,
     const int status = RunApart([&] { Files::Write(result, work(CopyGame(options, folder.path()))); });
     if (status != 0) throw GameError("the undisturbed game ended with " + Ending(status));
     return Files::Read(result);
+}
+
+void Trials::PlayAsFarAsItGoes(Player& player, const List<Command>& steps) {
+    try {
+        for (const Command& step : steps) player.Perform(step);
+    } catch (const CaughtError&) {
+        throw;
+    } catch (const GameError&) {
+    }
 }
 
 std::string Trials::Ending(int status) {

@@ -29,11 +29,15 @@ void Kill(const PlayerOptions& options, TrialRange range);
 void CutOff(const PlayerOptions& options, const Deal& deal);
 // Damages a "save", a "cache" file or a "reply" of the server, and takes the tour.
 void Damage(const PlayerOptions& options, std::string_view what, TrialRange range);
+// Damages the replies to the calls that the deal makes, and then takes the tour.
+void DamageDeal(const PlayerOptions& options, const List<Command>& steps, TrialRange range);
 
 // Runs the work in a process of its own, which is stopped if it hangs. Returns the status as waitpid gives it.
 int RunApart(const std::function<void()>& work);
 // Runs the work apart on a copy of the game, and returns what it returned. Throws when it fails.
 std::string Rehearse(const PlayerOptions& options, const std::function<std::string(const PlayerOptions&)>& work);
+// A step that finds nothing to tap ends the deal, but an error that the engine caught is thrown.
+void PlayAsFarAsItGoes(Player& player, const List<Command>& steps);
 // Describes a status of RunApart.
 std::string Ending(int status);
 // The options for a copy of the game in that folder.
