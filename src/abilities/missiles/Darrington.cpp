@@ -1,9 +1,8 @@
+#include "abilities/missiles/PiercingShot.h"
 #include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
-#include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
-#include "engine/base/Random.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -31,27 +30,14 @@ public:
     }
 
     void Shoot() {
-        const Ref<GameObject> arrow = objectsToRelease.Take(arrowTemplate);
-        arrow->transform().SetPosition(startingPosition);
-        const AbilityDamageParameter wound =
-            SkillUtils::Strike(*this, AbilityTargetType::Continuous_X_Z_Axes_Verification,
-                               AbilityDamageType::PrimaryDamage, NodeValue(AbilityId::HeroAbility), bloodParticles);
-        StartRoutine(SkillUtils::MoveObject({
-            .objectToMove = arrow,
-            .movementType = AbilityObjectMovementType::SpeedBased,
-            .startingPosition = startingPosition,
-            .targetPosition = PickTarget(),
-            .movementSpeed = arrowSpeed,
-            .hideObjectOnArrival = true,
-            .lookAtTarget = true,
-            .updateRotation = true,
-            .isArrowRotation = true,
-            .applyBehavior = true,
-            .applyDamage = true,
-            .damageParameter = wound,
-            .positionThresholdOnX = xPositionOffset,
-            .positionThresholdOnZ = zPositionOffset,
-        }));
+        const PiercingShot arrow{.missileTemplate = arrowTemplate,
+                                 .bloodParticles = bloodParticles,
+                                 .start = startingPosition,
+                                 .speed = arrowSpeed,
+                                 .aimHeight = arrowYOffset,
+                                 .reachOnX = xPositionOffset,
+                                 .reachOnZ = zPositionOffset};
+        StartRoutine(SkillUtils::MoveObject(arrow.Launch(*this)));
     }
 
     DERIVED_FIELDS(ActivatedAbility, arrowTemplate, bloodParticles, arrowSpeed, arrowYOffset, xPositionOffset,
@@ -60,7 +46,6 @@ public:
 private:
     static constexpr int kPoolSize = 20;
     static constexpr int kFramesBetweenTaunts = 3;
-    static constexpr Vec3 kMiddleOfTheRoad{0, 5, 0};
 
     void OnStart() override {
         ActivatedAbility::OnStart();
@@ -70,12 +55,6 @@ private:
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
-
-    Vec3 PickTarget() const {
-        const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
-        return zombies.empty() ? kMiddleOfTheRoad
-                               : Random::Pick(zombies)->transform().position() + Vec3(0, arrowYOffset, 0);
-    }
 
     Ref<GameObject> arrowTemplate;
     Ref<GameObject> bloodParticles;

@@ -1,9 +1,7 @@
+#include "abilities/missiles/PiercingShot.h"
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "battle/driver/LevelManager.h"
-#include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
-#include "engine/base/Random.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -19,31 +17,20 @@ public:
     }
 
     void Shoot() {
-        const Ref<GameObject> knife = objectsToRelease.Take(knifeTemplate);
-        knife->transform().SetPosition(startingPosition);
-        constexpr auto kPassed = AbilityTargetType::Continuous_X_Z_Axes_Verification;
-        StartRoutine(SkillUtils::MoveObject({
-            .objectToMove = knife,
-            .movementType = AbilityObjectMovementType::SpeedBased,
-            .startingPosition = startingPosition,
-            .targetPosition = PickTarget(),
-            .movementSpeed = knifeSpeed,
-            .hideObjectOnArrival = true,
-            .lookAtTarget = true,
-            .updateRotation = true,
-            .isArrowRotation = true,
-            .applyBehavior = true,
-            .applyDamage = true,
-            .damageParameter = SkillUtils::Strike(*this, kPassed, AbilityDamageType::PrimaryDamage,
-                                                  NodeValue(AbilityId::HeroAbility), bloodParticles),
-            .applyDebuff = true,
-            .debuffParamter = {.debuffToApply = ZombieDebuff::Bleeding,
-                               .targetType = kPassed,
-                               .sourceHero = &hero(),
-                               .debuffDuration = GetActiveDurationTime()},
-            .positionThresholdOnX = xPositionOffset,
-            .positionThresholdOnZ = zPositionOffset,
-        }));
+        const PiercingShot knife{.missileTemplate = knifeTemplate,
+                                 .bloodParticles = bloodParticles,
+                                 .start = startingPosition,
+                                 .speed = knifeSpeed,
+                                 .aimHeight = knifeYOffset,
+                                 .reachOnX = xPositionOffset,
+                                 .reachOnZ = zPositionOffset};
+        ObjectTransporterParamter flight = knife.Launch(*this);
+        flight.applyDebuff = true;
+        flight.debuffParamter = {.debuffToApply = ZombieDebuff::Bleeding,
+                                 .targetType = AbilityTargetType::Continuous_X_Z_Axes_Verification,
+                                 .sourceHero = &hero(),
+                                 .debuffDuration = GetActiveDurationTime()};
+        StartRoutine(SkillUtils::MoveObject(flight));
     }
 
     DERIVED_FIELDS(ActivatedAbility, knifeTemplate, bloodParticles, knifeSpeed, knifeYOffset, knifeBoneName,
@@ -51,7 +38,6 @@ public:
 
 private:
     static constexpr int kPoolSize = 20;
-    static constexpr Vec3 kMiddleOfTheRoad{0, 5, 0};
 
     void OnStart() override {
         ActivatedAbility::OnStart();
@@ -61,14 +47,6 @@ private:
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
-
-    // The last zombie of the wave is aimed at only when it is alone.
-    Vec3 PickTarget() const {
-        const List<Ref<Zombie>>& zombies = LevelManager::instance()->activeZombies;
-        if (zombies.empty()) return kMiddleOfTheRoad;
-        const int index = Random::Range(0, std::max(zombies.count() - 1, 1));
-        return zombies[index]->transform().position() + Vec3(0, knifeYOffset, 0);
-    }
 
     Ref<GameObject> knifeTemplate;
     Ref<GameObject> bloodParticles;

@@ -94,13 +94,15 @@ TEST_F(AgentsAndArchersTest, TheLanceLetsGoOfABodyThatIsReusedAndIgnoresASecondT
     }
 }
 
-TEST_F(AgentsAndArchersTest, TheArrowMayBeAimedAtTheLastZombieToo) {
-    StartWith("H_061_Darrington");
-    battle().activeZombies.resize(2);
-    Place(0, {22, 0, 15});
-    Place(1, {22, 0, -25});
-    for (int use = 0; use < 20 && CountHurt() < 2; ++use) UseFor(1.5f);
-    EXPECT_EQ(CountHurt(), 2);
+TEST_F(AgentsAndArchersTest, ArrowsAndKnivesMayBeAimedAtTheLastZombieToo) {
+    for (const char* archer : {"H_061_Darrington", "H_029_Henderson"}) {
+        StartWith(archer);
+        battle().activeZombies.resize(2);
+        Place(0, {22, 0, 15});
+        Place(1, {22, 0, -25});
+        for (int use = 0; use < 20 && CountHurt() < 2; ++use) UseFor(1.5f);
+        EXPECT_EQ(CountHurt(), 2) << archer;
+    }
 }
 
 TEST_F(AgentsAndArchersTest, SuitorsWakeAndAreLetGoWhenTheBelovedDiesAndNoArrowIsLeft) {
