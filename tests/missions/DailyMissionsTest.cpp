@@ -56,11 +56,17 @@ TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
 
     BeginDaily();
     HeroesManager::FindHero(kHero)->SetAttachedToMission(kMaster);
+    missions().ChangeCurrentMission(kMaster);
     Clock::Advance(TimeSpan::FromDays(1));
     RunFor(1.1);
     EXPECT_EQ(HeroesManager::FindHero(kHero)->attachedToMission(), "");
     EXPECT_FALSE(mission(kMaster).started() || mission(kMaster).visible());
     EXPECT_EQ(dailies().GetTimeLeft(kMaster), TimeSpan::Zero());
+
+    // Its battle leaves the screen as in a cash-in, which must not end the run once more.
+    RunFor(5);
+    EXPECT_FALSE(MissionManager::CurrentMission());
+    EXPECT_EQ(mission(kMaster).save->prestigeCount, 0);
 }
 
 TEST_F(DailyMissionsTest, AnOutgrownVariantGivesWayToTheNext) {

@@ -47,6 +47,14 @@ void RecordRun(Mission& mission) {
     save.hystory_Stage = mission.currentLevel();
 }
 
+// A daily mission that ran out under the player has ended already.
+void CountAsCashIn(Mission& mission) {
+    if (mission.IsEvent() && !mission.started()) return;
+    MissionStateProcessor::OnEndMission(MissionStateProcessor::MissionEndCondition::prestige, mission,
+                                        HeroesManager::instance());
+    AnalyticsManager::instance()->SendAdjustEvent("cash_in");
+}
+
 void TrackTowerBail(const Mission& mission) {
     if (!mission.IsInTower()) return;
     const TowerManagerGeneric& tower = *TowersManager::instance()->GetTowerManager(mission.gameMode());
@@ -136,9 +144,7 @@ void PrestigeManager::ProcessPrestigeMissionStatus() {
     Mission& mission = *MissionManager::CurrentMission();
     RecordRun(mission);
     TrackTowerBail(mission);
-    MissionStateProcessor::OnEndMission(MissionStateProcessor::MissionEndCondition::prestige, mission,
-                                        HeroesManager::instance());
-    AnalyticsManager::instance()->SendAdjustEvent("cash_in");
+    CountAsCashIn(mission);
     SendEveryoneOff();
     StartOver(mission);
 
