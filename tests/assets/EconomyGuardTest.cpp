@@ -83,6 +83,59 @@ protected:
         }
         return draws;
     }
+
+    // A hero's shards, and gear, cost the same for each of their rarity.
+    static std::string KindOf(const std::string& type, const std::string& tag) {
+        static const OrderedMap<std::string, std::string> rarities = [] {
+            OrderedMap<std::string, std::string> byId;
+            for (const auto& [table, idColumn] : {std::pair("HeroesData", "ID"), std::pair("WeaponsData", "weaponId"),
+                                                  std::pair("TrinketsData", "trinketID")}) {
+                for (const CSVData& row : RowsOf(table)) byId[row[idColumn]] = row["rarity"];
+            }
+            return byId;
+        }();
+        const std::string* rarity = rarities.Find(tag);
+        const std::string kind = rarity ? *rarity : tag;
+        return type == "Hero" ? "Shard " + kind : kind;
+    }
+
+    // Sugarloafs for one of each kind, where it is cheapest. A market's own currency is worth the tokens that it buys.
+    static OrderedMap<std::string, double> MarketPrices() {
+        const auto markets = FromValue<List<GvOnline::MarketModel>>(Document("content/markets")["data"]);
+        OrderedMap<std::string, double> currencies{{ItemIds::kSugarloaf, 1}}, prices{{ItemIds::kSugarloaf, 1}};
+        const auto visitSlots = [&](const auto& visit) {
+            for (const auto& market : markets) {
+                for (const auto& slot : market.slots) {
+                    if (slot.cost_value > 0) visit(slot, static_cast<double>(slot.cost_value) / slot.value);
+                }
+            }
+        };
+        visitSlots([&](const auto& slot, double price) {
+            if (slot.tag1 == ItemIds::kToken && slot.cost_currency == ItemIds::kSugarloaf)
+                currencies[ItemIds::kToken] = price;
+        });
+        visitSlots([&](const auto& slot, double price) {
+            if (slot.tag1 == ItemIds::kToken) currencies.Add(slot.cost_currency, currencies[ItemIds::kToken] / price);
+        });
+        visitSlots([&](const auto& slot, double price) {
+            if (!currencies.Contains(slot.cost_currency)) return;
+            const double sugarloafs = price * currencies[slot.cost_currency];
+            const std::string kind = KindOf(slot.reward_type, slot.tag1);
+            prices[kind] = prices.Contains(kind) ? std::min(prices[kind], sugarloafs) : sugarloafs;
+        });
+        return prices;
+    }
+
+    // What the money buys without the first purchase's bonus, at the rate of the dearest pack within it.
+    static double SugarloafsFor(double money) {
+        const Value store = Document("store");
+        double rate = 0;
+        for (const CSVData& pack : RowsOf("IAPData")) {
+            const double price = store[pack["HC_ID"]]["price"].AsDouble();
+            if (rate == 0 || price <= money) rate = std::stod(std::string(pack["Amount"])) / price;
+        }
+        return money * rate;
+    }
 };
 
 }  // namespace
@@ -110,4 +163,29 @@ TEST_F(EconomyGuard, EveryHeroWeaponAndTrinketComesForFree) {
             EXPECT_TRUE(drops || earned.Contains(std::string(row[idColumn]))) << row[idColumn];
         }
     }
+}
+
+TEST_F(EconomyGuard, AnOfferIsWorthAsMuchMoreThanItsPriceAsItClaims) {
+    const auto prices = MarketPrices();
+    const Value store = Document("store");
+    const auto expectClaim = [&](const auto& offer, double sugarloafs) {
+        const double paid = SugarloafsFor(store[offer.iap_id]["price"].AsDouble());
+        const double extraPercent = (sugarloafs / paid - 1) * 100;
+        EXPECT_GE(extraPercent, offer.pretty_extra_value - 0.5) << offer.id;
+        EXPECT_LE(extraPercent, offer.pretty_extra_value + 20) << offer.id;
+    };
+    for (const auto& bundle : FromValue<List<GvOnline::Bundle>>(Document("content/bundles")["data"])) {
+        double worth = 0;
+        for (const auto& item : bundle.content) worth += prices.At(KindOf(item.item_type, item.item_tag1)) * item.value;
+        expectClaim(bundle, worth);
+    }
+    OrderedMap<std::string, double> chests;
+    for (const ContentChest& chest : FromValue<List<ContentChest>>(Document("content/chests")["data"])) {
+        for (const ChestSlot& slot : chest.slots) {
+            const ChestSlotItem& item = slot.content.front();
+            chests[chest.id] += prices.ValueOr(KindOf(item.type, item.tags.At("tag1"))) * item.value;
+        }
+    }
+    for (const auto& deal : FromValue<List<GvOnline::DealOnlineModel>>(Document("content/deals")["data"]))
+        expectClaim(deal, chests.At(deal.id));
 }

@@ -100,6 +100,6 @@ Routine BundleDetailsPopup::RefreshEverySecond() {
 }
 
 void BundleDetailsPopup::ShowTimeLeft() {
-    timeLimitTextRef->SetText(fmt::format("{}:<b><color=yellow>{}</color></b>", Locale::GetString("String_Ends_in"),
+    timeLimitTextRef->SetText(fmt::format("{}: <b><color=yellow>{}</color></b>", Locale::GetString("String_Ends_in"),
                                           TimerUtility::FormatTimeInterval(activeBundleModel->TimeLeftToExpire())));
 }
