@@ -1,5 +1,6 @@
 #include "battle/abilities/AbilityTest.h"
 #include "battle/abilities/SkillUtils.h"
+#include "battle/combat/heroes/HeroCommon.h"
 #include "core/pools/PoolManager.h"
 #include "engine/skeleton/BoneFollower.h"
 
@@ -210,13 +211,14 @@ TEST_F(AbilityVariantsTest, TheHotRodHitsOnceInEachLap) {
     EXPECT_NEAR(HealthLost(zombie) / SkillUtils::BlastDamage(ability()).ToFloat_Unsafe(), 3, 0.01f);
 }
 
-TEST_F(AbilityVariantsTest, TheDriversHealthBarRidesWithHer) {
+TEST_F(AbilityVariantsTest, TheDriversHealthBarAndShieldRideWithHer) {
     StartWith("H_032_Indianapolis");
     const auto barX = [] { return hero().GetComponentInChildren<BoneFollower>()->transform().position().x; };
     const float parked = barX();
     const float offset = parked - hero().skeleton->GetBone("root").worldPosition().x;
     UseFor(1);
     EXPECT_GT(barX(), parked + 20);
+    EXPECT_NEAR(hero().common->shieldAnchor->position().x, hero().GetHitBonePosition().x, 3);
     EXPECT_NEAR(barX() - hero().skeleton->GetBone("root").worldPosition().x, offset, 0.1f);
     RunFor(ability().GetActiveTimeLeft() + 0.5f);
     EXPECT_NEAR(barX(), parked, 0.1f);

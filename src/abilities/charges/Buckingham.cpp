@@ -6,7 +6,7 @@
 #include "battle/zombies/Zombie.h"
 #include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
-#include "heroes/party/Party.h"
+#include "heroes/roster/HeroesManager.h"
 #include "heroes/skills/SkillTree.h"
 
 // Charges down the squad's middle lane with a lance, which is part of her puppet. The first zombie that it meets dies
@@ -28,7 +28,7 @@ public:
     void StartAbility() {
         StopAbility();
         heroPosRef = hero().transform().position();
-        hero().transform().SetPosition({heroPosRef->x, heroPosRef->y, CenterJoustAxisZ()});
+        hero().transform().SetPosition({heroPosRef->x, heroPosRef->y, HeroesManager::instance()->GetZAxisCenter()});
         StartRoutine(Joust());
     }
 
@@ -53,12 +53,6 @@ private:
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }
-
-    static float CenterJoustAxisZ() {
-        float sum = 0;
-        for (const Hero* member : Party()) sum += member->transform().position().z;
-        return sum / static_cast<float>(Party().count());
-    }
 
     // Runs until StopAbility.
     Routine Joust() {

@@ -24,7 +24,6 @@ namespace {
 constexpr float kMaxReviveCutPercent = 98;
 constexpr float kMaxDamageReduction = 0.9f;
 constexpr float kEffectSeconds = 3;
-constexpr Vec3 kShieldEffectOffset{0, 7, 0};
 constexpr float kDodgeTextSeconds = 0.9f;
 constexpr float kFlashRed = 0.75f;
 constexpr float kFlashSeconds = 0.2f;
@@ -187,7 +186,7 @@ void Hero::PlayShieldVFX() {
     if (!common || !common->shieldParticles) return;
     // It follows its anchor without becoming a child, since a pooled copy must not be destroyed with the hero.
     const Ref<GameObject> copy = PoolManager::Get(common->shieldParticles);
-    copy->transform().SetPosition(transform().position() + kShieldEffectOffset);
+    copy->transform().SetPosition(common->shieldAnchor->position());
     EffectsManager::instance()->AddFollowTransforms({&copy->transform(), common->shieldAnchor, {}});
     EffectsManager::instance()->PlayEffect(copy->GetComponent<ParticleSystem>(), kEffectSeconds);
 }
