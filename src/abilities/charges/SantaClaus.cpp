@@ -50,6 +50,15 @@ private:
         if (status != AbilityStatus::ACTIVE) return;
         const Vec3 dropBonePosOld = std::exchange(dropBonePosReference, dropBone.worldPosition());
         reverseDropOnXReference = dropBonePosReference.x < dropBonePosOld.x;
+        if (heroPosRef) ReturnToOwnRow();
+    }
+
+    // While he lands, at a speed that brings him there in time.
+    void ReturnToOwnRow() const {
+        if (activeDurationTimer > hero().activatedState->GetExitAnimationDuration()) return;
+        Vec3 place = hero().transform().position();
+        place.z = Math::Lerp(place.z, heroPosRef->z, Time::delta() / (activeDurationTimer + Time::delta()));
+        hero().transform().SetPosition(place);
     }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
@@ -115,14 +124,32 @@ private:
 };
 
 class SantaClausAbilityState
-    : public FireForwardingState<SantaClausActivatedAbility, &SantaClausActivatedAbility::StartAbility> {
+    : public LandingInTime<FireForwardingState<SantaClausActivatedAbility, &SantaClausActivatedAbility::StartAbility>> {
 public:
-    using FireForwardingState::FireForwardingState;
+    using LandingInTime::LandingInTime;
+
+    void Update(float dt) override {
+        LandingInTime::Update(dt);
+        if (trackEntry->loop) trackEntry->timeScale *= pace;
+    }
 
     void End(HeroState* nextState) override {
-        FireForwardingState::End(nextState);
+        LandingInTime::End(nextState);
         ability().StopAbility();
     }
+
+private:
+    // How much of a flight is over when he is back, and has yet to turn round for the next.
+    static constexpr float kHomeAt = 0.92f;
+
+    void PerformAbilityLogic(int step) override {
+        if (step == 0) return;
+        const float flights = (ability().GetActiveTimeLeft() - GetExitAnimationDuration()) / trackEntry->duration();
+        pace = (std::max(std::round(flights), 1.0f) - 1 + kHomeAt) / flights;
+    }
+
+    // Of the flight, so that he is on his way home when the use ends.
+    float pace = 1;
 };
 
 std::unique_ptr<ActivatedAbilityHeroState> SantaClausActivatedAbility::CreateState() {

@@ -12,12 +12,12 @@ class KansasActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }
 
-    // She begins no pass that she cannot end above her place, so a longer use is a whole pass longer.
+    // She begins no pass that she cannot end above her place, so a longer use is a whole pass longer. Then she lands.
     float GetActiveDurationTime() const override {
         const float pass = hero().skeleton->FindAnimation("ability_pass")->duration();
         const float takeoff = hero().activatedState->GetAnimDuration() - pass;
         const float passes = (ActivatedAbility::GetActiveDurationTime() - takeoff) / pass;
-        return takeoff + std::ceil(passes - kRoundingSlack) * pass;
+        return takeoff + std::ceil(passes - kRoundingSlack) * pass + hero().activatedState->GetExitAnimationDuration();
     }
 
     void StartAbility() {
@@ -106,12 +106,13 @@ private:
     float XOffsetToStopBombing = 35;
 };
 
-class KansasAbilityState : public BeginForwardingState<KansasActivatedAbility, &KansasActivatedAbility::StartAbility> {
+class KansasAbilityState
+    : public LandingInTime<BeginForwardingState<KansasActivatedAbility, &KansasActivatedAbility::StartAbility>> {
 public:
-    using BeginForwardingState::BeginForwardingState;
+    using LandingInTime::LandingInTime;
 
     void ProcessEvent(TrackRef entry, const AnimationEvent& event) override {
-        BeginForwardingState::ProcessEvent(entry, event);
+        LandingInTime::ProcessEvent(entry, event);
         if (event.name == _heroEvents->fire) ability().allowBombDrop = true;
         if (event.name == "FIRE_STOP") ability().allowBombDrop = false;
     }

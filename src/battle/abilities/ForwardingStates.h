@@ -85,3 +85,17 @@ public:
 private:
     void OnAnimationComplete(TrackRef) override { this->_hero->ChangeToDefaultState(); }
 };
+
+// That state, but a flight that loops gives way to the exit animation in time for the end of the use. Played any later,
+// it would be lost, since the hero's next state takes its track.
+template <class State>
+class LandingInTime : public State {
+public:
+    using State::State;
+
+    void Update(float dt) override {
+        State::Update(dt);
+        if (this->trackEntry->loop && this->baseAbility->GetActiveTimeLeft() <= this->GetExitAnimationDuration())
+            this->PlayExitAnimation();
+    }
+};

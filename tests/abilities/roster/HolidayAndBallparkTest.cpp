@@ -105,6 +105,23 @@ TEST_F(HolidayAndBallparkTest, ASleighThatNeverTookOffLeavesTheHeroInPlace) {
     EXPECT_LT(glm::distance(hero().transform().position(), home), 0.01f);
 }
 
+// The sleigh used to vanish in mid-air.
+TEST_F(HolidayAndBallparkTest, TheSleighIsHomeWhenTheRideEndsHoweverLongItIs) {
+    StartWith("H_128_SantaClaus");
+    const BoneRef sleigh = hero().skeleton->GetBone("ability_santaclaus");
+    const Vec3 home = sleigh.worldPosition();
+    for (const float ability : {4.0f, 4.7f, 5.6f}) {
+        abilityNode().valueInitial = ability;
+        float farthest = 0, last = 0;
+        for (UseFor(0); hero().IsAbilityActive(); RunFor(0.02f)) {
+            last = glm::distance(sleigh.worldPosition(), home);
+            farthest = std::max(farthest, last);
+        }
+        EXPECT_GT(farthest, 25) << ability;
+        EXPECT_LT(last, 2) << ability;
+    }
+}
+
 TEST_F(HolidayAndBallparkTest, AsManyPresentsFallAtAnyFrameRate) {
     StartWith("H_128_SantaClaus");
     abilityNode().valueInitial = 4;
