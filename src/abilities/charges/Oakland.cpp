@@ -11,7 +11,8 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
-// Leaps onto the strongest zombie, kicks it and all around it at each fire event, and leaps back.
+// Leaps onto the strongest zombie, kicks it and all around it at each fire event, and leaps back. If the use is not
+// over by then, she fights on.
 class OaklandActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return abilityTime; }
@@ -48,6 +49,10 @@ public:
     void StopAbility() {
         StopAllRoutines();
         applyDamage = false;
+        ReturnToPlace();
+    }
+
+    void ReturnToPlace() {
         if (!heroRefPosition) return;
         transform().SetPosition(*heroRefPosition);
         heroRefPosition.reset();
@@ -109,7 +114,7 @@ private:
         Play(flyBackAnimation, true);
         SnapToCurrentAnimation(hero());
 
-        bool falling = false;
+        TrackRef fall;
         for (float time = Time::delta(); time < timeToReachTarget;) {
             time += Time::delta();
             const float progress = std::min(time / timeToReachTarget, 1.0f);
@@ -117,9 +122,12 @@ private:
             transform().SetPosition(
                 AnimationCurveExtensions::EvaluateOnLine(jumpCurve, factor, home, arc.newStart, arc.height) +
                 Vec3(0, spineYOffset * progress, 0));
-            if (factor <= returnCurvePoint && !std::exchange(falling, true)) Play(fallAnimation, false);
+            if (factor <= returnCurvePoint && !fall) fall = Play(fallAnimation, false);
             co_await NextFrame();
         }
+        while (!fall->IsComplete()) co_await NextFrame();
+        ReturnToPlace();
+        hero().ChangeToDefaultState();
     }
 
     Vec3 BodyPosition() const { return hero().skeleton->GetBone(bodyBoneName).worldPosition(); }

@@ -111,11 +111,23 @@ TEST_F(HeavyLiftersTest, APilotWithMoreTimeAddsBombsAndStillLandsAboveHerPlace) 
     SkillUtils::AddBuff(hero(), hero(), AbilityId::AbilityDuration, 20, BuffDurationType::timer, 60);
     UseFor(0);
     const BoneRef plane = hero().skeleton->GetBone("ability_Kansas_bomb");
-    float x = 0;
-    for (; hero().IsAbilityActive(); RunFor(0.02)) x = plane.worldPosition().x;
-    EXPECT_NEAR(x, hero().transform().position().x, 3);
+    const float home = plane.worldPosition().x;
+    for (; hero().skeleton->state().GetCurrent(0)->name() != "ability_exit"; RunFor(0.02))
+        ASSERT_TRUE(hero().IsAbilityActive());
+    EXPECT_NEAR(plane.worldPosition().x, home, 3);
+    RunFor(1);
     // Four a pass, and those of the third pass that fall before 5.4 s.
     EXPECT_NEAR(Blows(zombie) / 1.3f, 2 * 4 + 4, 1.1f);
+}
+
+TEST_F(HeavyLiftersTest, AKickerWithMoreTimeFightsOnOnceSheIsBack) {
+    StartWith("H_100_Oakland");
+    const Vec3 home = hero().transform().position();
+    SkillUtils::AddBuff(hero(), hero(), AbilityId::AbilityDuration, 50, BuffDurationType::timer, 60);
+    UseFor(3);
+    EXPECT_TRUE(hero().IsAbilityActive());
+    EXPECT_NE(hero().currentState, hero().activatedState);
+    EXPECT_LT(glm::distance(hero().transform().position(), home), 0.01f);
 }
 
 TEST_F(HeavyLiftersTest, ThePalmAlsoReachesThoseNotYetInPlayButLeavesThemAwake) {
