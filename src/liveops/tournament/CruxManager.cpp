@@ -104,8 +104,8 @@ Routine CruxManager::AwaitNextTournament() {
         co_await noActiveTournamentRefresh.WaitForRefresh();
         co_return;
     }
-    const double wait = (pendingTournament->start_time - TimerUtility::CurrentTime()).totalSeconds();
-    co_await RealSeconds(static_cast<float>(wait));
+    // By the clock, which goes on while the game is in the background.
+    co_await Until([start = pendingTournament->start_time] { return TimerUtility::CurrentTime() >= start; });
 }
 
 Routine CruxManager::ReinitializeOnExpire() {

@@ -122,7 +122,8 @@ Routine TowerManagerGeneric::CheckExpiration(DateTime endDate) {
     remainingTime = TimeSpan::Zero();
     co_await Seconds(1);
     GlobalCallbacks::OnTowerIsAboutToExpire.NotifyAction();
-    if (const Mission* mission = MissionManager::CurrentMission(); mission && mission->IsInTower())
+    const Mission* battle = MissionManager::CurrentMission();
+    if (battle && battle->IsInTower() && TowersManager::instance()->GetTowerManager(battle->gameMode()) == this)
         MapManager::instance()->ShowMap();
     DelayInit(0);
 }

@@ -91,8 +91,7 @@ TEST_F(TournamentClient, AtTheEndOfTheWeekItWaitsForTheNext) {
     RunFor(3);
     ASSERT_TRUE(crux().ScheduledTournament());
 
-    Clock::Advance(crux().ScheduledTournament()->start_time.AddSeconds(-20) - TimerUtility::CurrentTime());
-    RestartTournament();
+    Clock::Advance(crux().ScheduledTournament()->start_time.AddSeconds(-19) - TimerUtility::CurrentTime());
     OpenHub();
     EXPECT_THAT(TextOf("TournamentPending/Panel/Buttons/Go/Face/Label"), testing::StartsWith("Starts in 0m 1"));
     RunFor(22);

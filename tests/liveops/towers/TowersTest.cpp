@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/events/screens/NewEventPopup.h"
 #include "liveops/towers/TobSaveObject.h"
@@ -241,6 +242,28 @@ TEST_F(Towers, ARunThatEndsInABattleSendsThePlayerToTheMap) {
     RunFor(3);
     EXPECT_EQ(MissionManager::CurrentMission(), nullptr);
     EXPECT_EQ(BusyHeroes(), 0);
+}
+
+TEST_F(Towers, ARunThatEndsClosesThePickerOverItsScreen) {
+    LaunchTower();
+    TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToB)->ShowContent();
+    MissionActions::PickSquad(battle());
+    PassHours(kHoursLeft + 1);
+    EXPECT_FALSE(HeroSelectionScreen::instance()->IsContentActive());
+    EXPECT_FALSE(TowersManager::instance()->IsTowerOnScreen());
+}
+
+TEST_F(Towers, TheEndOfOneTowerLeavesTheOthersBattle) {
+    LaunchTower();
+    PassHours(kHoursLeft - 1);
+    const TowerManagerGeneric& second = *TowersManager::instance()->GetTowerManager(GameMode::ToD);
+    RunUntil([&] { return second.State() == TowerState::Active; }, 120);
+    Mission& battleThere = second.ActiveGraph()->GetFirst()->As<NodeDataMission>()->mission();
+    battleThere.heroesInMission() = {kClimber};
+    MissionActions::EnterBattle(battleThere.missionId());
+    PassHours(1);
+    AwaitState(TowerState::PendingFuture);
+    EXPECT_EQ(MissionManager::CurrentMission(), &battleThere);
 }
 
 TEST_F(Towers, MonthsAwayPayTheOldRunAndBeginAnother) {

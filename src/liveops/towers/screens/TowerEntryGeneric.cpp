@@ -9,6 +9,8 @@
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningMission.h"
 #include "missions/model/MissionManager.h"
+#include "missions/screens/BigPopup_MineDetails.h"
+#include "missions/screens/BigPopup_MissionDetails.h"
 #include "missions/screens/MissionActions.h"
 #include "missions/screens/MissionOfflineIndicator.h"
 #include "ui/popups/PopupReferences.h"
@@ -123,9 +125,9 @@ void TowerEntryGeneric::OnPressed() {
     if (node->Finished) {
         popups->ShowInfoPopup(Locale::GetString("String_completed"), Locale::GetString("String_Cleared"));
     } else if (const auto* battle = node->As<TowerEvent::NodeDataMission>()) {
-        popups->ShowMissionDetailsPopup(battle->missionId);
+        towerMenuGeneric->nodePopup = popups->ShowMissionDetailsPopup(battle->missionId);
     } else if (const auto* barrier = node->As<TowerEvent::NodeDataBarrier>()) {
-        popups->ShowMineDetailsPopup(barrier->mine());
+        towerMenuGeneric->nodePopup = popups->ShowMineDetailsPopup(barrier->mine());
     } else if (node->Locked) {
         TooltipManager::instance()->ShowTooltip(*node->As<TowerEvent::NodeDataReward>()->reward,
                                                 Locale::GetString("String_Reward"),

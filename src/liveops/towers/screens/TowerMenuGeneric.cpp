@@ -5,6 +5,8 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "heroes/screens/picker/MineHeroSelectionScreen.h"
 #include "home/BottomContentMenu.h"
 #include "liveops/towers/TowersManager.h"
 #include "liveops/towers/screens/TowerOfMenuGraphics.h"
@@ -22,16 +24,24 @@ REGISTER_COMPONENT(TowerOfDoomMenu)
 REGISTER_ACTIONS(TowerMenuGeneric, HideContent, GoToShop, ShowInfo)
 
 void TowerMenuGeneric::OnEnable() {
+    GlobalCallbacks::OnTowerIsAboutToExpire.Register(this, &TowerMenuGeneric::OnRunEnded);
     GlobalCallbacks::OnTowerExpired.Register(this, &TowerMenuGeneric::OnTobExpiredCB);
     StartRoutine(RefreshExpireTime());
     StartRoutine(CheckFirstVisit());
 }
 
 void TowerMenuGeneric::OnDisable() {
+    GlobalCallbacks::OnTowerIsAboutToExpire.Unregister(this, &TowerMenuGeneric::OnRunEnded);
     GlobalCallbacks::OnTowerExpired.Unregister(this, &TowerMenuGeneric::OnTobExpiredCB);
 }
 
+// Neither event says whose run it is.
+void TowerMenuGeneric::OnRunEnded() {
+    if (isActiveMenu && TowerManagerBase().RemainingTime() <= TimeSpan::Zero()) HideContent();
+}
+
 void TowerMenuGeneric::OnTobExpiredCB() {
+    if (TowerManagerBase().State() == TowerState::Active) return;
     if (towerOfDoomMenuGraphics) towerOfDoomMenuGraphics->DestroyTower();
     HideContent();
     StartRoutine(CheckFirstVisit());
@@ -69,6 +79,7 @@ void TowerMenuGeneric::ShowContent() {
 
 void TowerMenuGeneric::HideContent() {
     if (!std::exchange(isActiveMenu, false)) return;
+    CloseNodeScreens();
     MissionActions::ShowBarsOfMap(true);
     GlobalCallbacks::OnInterfaceClosed.NotifyAction(this);
     EventListeners::instance()->RemoveBackButtonListener({this, &TowerMenuGeneric::HideContent});
@@ -77,6 +88,14 @@ void TowerMenuGeneric::HideContent() {
     content->SetActive(false);
     panning.Stop();
     if (scrollRect) scrollRect->SetVerticalPosition(0);
+}
+
+void TowerMenuGeneric::CloseNodeScreens() {
+    if (nodePopup) nodePopup->DisableObject();
+    const Ref<HeroPicker> pickers[] = {HeroSelectionScreen::instance(), MineHeroSelectionScreen::instance()};
+    for (const Ref<HeroPicker>& picker : pickers) {
+        if (picker) picker->HideContent();
+    }
 }
 
 void TowerMenuGeneric::RefreshNodes() {

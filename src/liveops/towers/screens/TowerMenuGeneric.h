@@ -5,6 +5,7 @@
 #include "engine/tween/Curve.h"
 #include "ui/popups/QueueInterface.h"
 
+class BasePopup;
 class Image;
 class Label;
 class ScrollView;
@@ -24,6 +25,9 @@ public:
     virtual void GoToShop();
     void ShowInfo();
 
+    // The details of the node that was tapped last.
+    Ref<BasePopup> nodePopup;
+
     FIELDS(content, scrollCurve, maxScrollTime, endsInTextRef, towerType, gradientImage, titleText, marketButton,
            marketButtonImage, marketText, marketType)
 
@@ -31,7 +35,9 @@ private:
     void OnCreate() override { content->SetActive(false); }
     void OnEnable() override;
     void OnDisable() override;
+    void OnRunEnded();
     void OnTobExpiredCB();
+    void CloseNodeScreens();
 
     TowerManagerGeneric& TowerManagerBase() const;
     Routine RefreshExpireTime();
