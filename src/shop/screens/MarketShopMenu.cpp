@@ -257,8 +257,9 @@ void MarketShopMenu::RefreshServerMarket() {
 
 void MarketShopMenu::ShowSessionExpiredPopup() {
     if (!IsContentActive() || std::exchange(sessionExpirePopupIsActive, true)) return;
-    sessionExpiredPopup = PopupReferences::instance()->ShowInfoPopup(
-        Locale::GetString("String_offline"), "Market session expired!", {this, &MarketShopMenu::LeaveExpiredSession});
+    sessionExpiredPopup = PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_tab_shop"),
+                                                                     Locale::GetString("String_market_expired"),
+                                                                     {this, &MarketShopMenu::LeaveExpiredSession});
 }
 
 void MarketShopMenu::LeaveExpiredSession() {
