@@ -76,16 +76,17 @@ def shards(heroes, currency, prices, limit):
 
 
 def regular(page):
-    gift = page.pick([(TOKEN, 20), (SCRAPS[0], 25), (TINFOIL, 25), (SUGAR, 5), (SCRAPS[1], 25), (BLUEPRINTS[0], 1),
-                      (SCRAPS[2], 25)])
+    gift = page.pick([(TOKEN, 60), (SCRAPS[0], 100), (TINFOIL, 75), (SUGAR, 10), (SCRAPS[1], 100), (BLUEPRINTS[0], 2),
+                      (SCRAPS[2], 100)])
+    # Whoever has finished the story has tokens to spare and gear to level, so materials do not run out quickly.
     return [slot(*gift, FREE),
-            slot(*page.pick([(TOKEN, 30), (SUGAR, 5), (BLUEPRINTS[0], 2)], 1), AD, limit=2),
+            slot(*page.pick([(TOKEN, 100), (SUGAR, 15), (BLUEPRINTS[1], 2)], 1), AD, limit=2),
             slot(page.pick([SIM, KEY]), 1, SUGAR, page.pick([70, 40])),
             *shards(page.share(summoned(COMMON), 2), TOKEN, {COMMON: 80}, 2),
             *shards(page.share(summoned(RARE), 1), TOKEN, {RARE: 240}, 2),
-            slot(page.pick(SCRAPS), 100, TOKEN, 60, 3),
-            slot(page.pick(BLUEPRINTS[:3]), 2, TOKEN, page.pick([50, 100, 200]), 3),
-            slot(TINFOIL, 100, TOKEN, 80, 3),
+            slot(page.pick(SCRAPS), 100, TOKEN, 60, 10),
+            slot(page.pick(BLUEPRINTS[:3]), 2, TOKEN, page.pick([50, 100, 200]), 5),
+            slot(TINFOIL, 100, TOKEN, 80, 10),
             slot(RARE, 1, SUGAR, 150, kind=page.pick(["Weapon", "Trinket"])),
             slot(page.pick(BLUEPRINTS[3:]), 1, SUGAR, page.pick([40, 80]), 2),
             slot(TOKEN, 250, SUGAR, 50, 5)]
