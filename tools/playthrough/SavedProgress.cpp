@@ -33,6 +33,11 @@ const List<Dependence> kDependences = {
     {"lastSeen", {"RaidSaves", "mingingMissions", "attachedToMission"}},
 };
 
+// Of a list's item in a path. A mission has its id, which says what it depends on.
+std::string NameOf(const Value& item, int index) {
+    return item.IsMap() && item["id"].IsString() ? item["id"].AsString() : std::to_string(index);
+}
+
 void Flatten(const Value& value, const std::string& path, Value& leaves) {
     if (const auto inner = Mutator::JsonInside(value)) {
         Flatten(*inner, path, leaves);
@@ -40,7 +45,7 @@ void Flatten(const Value& value, const std::string& path, Value& leaves) {
         for (const auto& [key, part] : value.entries())
             Flatten(part, fmt::format("{}/{}", path, key.ToString()), leaves);
     } else if (value.IsArray()) {
-        for (int i = 0; i < value.count(); ++i) Flatten(value[i], fmt::format("{}/{}", path, i), leaves);
+        for (int i = 0; i < value.count(); ++i) Flatten(value[i], path + "/" + NameOf(value[i], i), leaves);
     } else {
         leaves.Set(path, value);
     }
