@@ -36,24 +36,21 @@ private:
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
-    void CleanupAbility() override {
-        StopAllRoutines();
-        for (GameObject* spawned : std::exchange(spawnedObjects, {})) Destroy(spawned);
-    }
-
-    // Runs until the clean-up.
+    // An airplane whose use has been cut short flies on, but does no more harm.
     Routine CallAirplane() {
         const float z = HeroesManager::instance()->GetZAxisCenter() - SpawnMaxMagnitudeOnZ;
-        const Ref<GameObject> airplane = spawnedObjects.emplace_back(Spawn(*airplaneTemplate, {0, 0, z}));
-        const BoneRef wheelBone = airplane->GetComponentInChildren<WorldSkeleton>()->FindBone("ability_ohare");
+        const Ref<GameObject> airplane = Spawn(*airplaneTemplate, {0, 0, z});
+        const Ref<WorldSkeleton> skeleton = airplane->GetComponentInChildren<WorldSkeleton>();
+        const BoneRef wheelBone = skeleton->FindBone("ability_ohare");
         const auto wheel = [&wheelBone] { return Vec3(Vec2(wheelBone.worldPosition()), 0); };
-        const Ref<GameObject> smoke = spawnedObjects.emplace_back(Spawn(*SmokeParticle, wheel()));
+        const Ref<GameObject> smoke = Spawn(*SmokeParticle, wheel());
 
         List<SpawnRef<Zombie>> unhit;
         for (Zombie* zombie : LevelManager::instance()->activeZombies) unhit.push_back(zombie);
         List<SpawnRef<Zombie>> unstunned = unhit;
 
-        for (bool firstAnimationFrameHasBeenSkipped = false, proceedAbility = false;;) {
+        for (bool firstAnimationFrameHasBeenSkipped = false, proceedAbility = false;
+             !skeleton->state().GetCurrent(0)->IsComplete();) {
             smoke->transform().SetPosition(wheel());
             const Vec3 front = wheel() - Vec3(boneOffsetOnX, 0, 0);
             if (!firstAnimationFrameHasBeenSkipped) {
@@ -61,12 +58,14 @@ private:
             } else if (front.x < kWindowEndX) {
                 proceedAbility = false;
             }
-            if (proceedAbility) {
+            if (proceedAbility && hero().IsAbilityActive()) {
                 HitPassed(unhit, front);
                 StunInPlay(unstunned);
             }
             co_await Seconds(timeStepSize);
         }
+        Destroy(airplane);
+        Destroy(smoke);
     }
 
     // These two strike from the list whom they reach.
@@ -95,7 +94,6 @@ private:
     Ref<GameObject> bloodParticles;
     Ref<GameObject> SmokeParticle;
     Ref<GameObject> airplaneTemplate;
-    List<Ref<GameObject>> spawnedObjects;
 };
 
 using OHareAbilityState = EventForwardingState<OHareActivatedAbility, &OHareActivatedAbility::StartAbility>;
