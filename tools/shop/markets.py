@@ -78,12 +78,12 @@ def shards(heroes, currency, prices, limit):
 def regular(page):
     gift = page.pick([(TOKEN, 60), (SCRAPS[0], 100), (TINFOIL, 75), (SUGAR, 10), (SCRAPS[1], 100), (BLUEPRINTS[0], 2),
                       (SCRAPS[2], 100)])
-    # Whoever has finished the story has tokens to spare and gear to level, so materials do not run out quickly.
+    # Whoever has finished the story has some forty thousand tokens left, and the limits leave room to spend them.
     return [slot(*gift, FREE),
             slot(*page.pick([(TOKEN, 100), (SUGAR, 15), (BLUEPRINTS[1], 2)], 1), AD, limit=2),
             slot(page.pick([SIM, KEY]), 1, SUGAR, page.pick([70, 40])),
-            *shards(page.share(summoned(COMMON), 2), TOKEN, {COMMON: 80}, 2),
-            *shards(page.share(summoned(RARE), 1), TOKEN, {RARE: 240}, 2),
+            *shards(page.share(summoned(COMMON), 2), TOKEN, {COMMON: 80}, 4),
+            *shards(page.share(summoned(RARE), 1), TOKEN, {RARE: 240}, 4),
             slot(page.pick(SCRAPS), 100, TOKEN, 60, 10),
             slot(page.pick(BLUEPRINTS[:3]), 2, TOKEN, page.pick([50, 100, 200]), 5),
             slot(TINFOIL, 100, TOKEN, 80, 10),
