@@ -2,11 +2,16 @@
 
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
+#include "engine/base/Strings.h"
 #include "liveops/tournament/CruxManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(CruxUpgradeInfo)
+
+namespace {
+constexpr char kNoBreakSpace[] = "\u00a0";
+}
 
 std::string CruxUpgradeInfo::Tag() const {
     using enum Crux::UpgradeType;
@@ -45,7 +50,10 @@ const Sprite* CruxUpgradeInfo::RuleSprite() const {
 
 std::string CruxUpgradeInfo::ParseValue(float value) const {
     using enum Crux::UpgradeType;
-    if (itemType == eGameDuration) return TimerUtility::FormatSeconds(Math::TruncateToLong(value), false);
+    if (itemType == eGameDuration) {
+        const std::string time = TimerUtility::FormatSeconds(Math::TruncateToLong(value), false);
+        return Strings::Replace(time, " ", kNoBreakSpace);
+    }
     return itemType == eGameSpeed ? Format("{0:0}%", value * 100) : Format("{0}", value);
 }
 

@@ -35,6 +35,8 @@ public:
     TowerState State() const { return state; }
     const std::shared_ptr<Graph>& ActiveGraph() const { return activeGraph; }
     TimeSpan RemainingTime() const { return remainingTime; }
+    // Holds from the end of one run to the start of the next.
+    bool IsRunOver() const { return remainingTime <= TimeSpan::Zero(); }
     std::string ReaminingSecondsStrFormatted() const;
     std::string GetActiveInstanceId() const { return std::to_string(activeInstanceId); }
     std::string GetTowerArtPack() const;

@@ -12,6 +12,7 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
+#include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/RewardIconList.h"
@@ -59,7 +60,8 @@ void MissionFinishedMenu::OnDestroy() {
 
 void MissionFinishedMenu::OnTowerFinished() {
     const Mission* mission = MissionManager::CurrentMission();
-    if (mission && mission->IsInTower()) content->SetActive(false);
+    if (mission && mission->IsInTower() && TowersManager::instance()->GetTowerManager(mission->gameMode())->IsRunOver())
+        content->SetActive(false);
 }
 
 void MissionFinishedMenu::ShowMissionFinished() {

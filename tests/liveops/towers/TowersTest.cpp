@@ -15,6 +15,7 @@
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionActions.h"
+#include "missions/screens/MissionFinishedMenu.h"
 #include "rewards/model/Reward.h"
 #include "standin/server/ScheduleService.h"
 #include "standin/server/ServerWorld.h"
@@ -261,9 +262,11 @@ TEST_F(Towers, TheEndOfOneTowerLeavesTheOthersBattle) {
     Mission& battleThere = second.ActiveGraph()->GetFirst()->As<NodeDataMission>()->mission();
     battleThere.heroesInMission() = {kClimber};
     MissionActions::EnterBattle(battleThere.missionId());
+    MissionFinishedMenu::instance()->ShowMissionFinished();
     PassHours(1);
     AwaitState(TowerState::PendingFuture);
     EXPECT_EQ(MissionManager::CurrentMission(), &battleThere);
+    EXPECT_TRUE(MissionFinishedMenu::instance()->content->activeSelf());
 }
 
 TEST_F(Towers, MonthsAwayPayTheOldRunAndBeginAnother) {

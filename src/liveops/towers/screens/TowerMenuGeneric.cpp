@@ -37,7 +37,7 @@ void TowerMenuGeneric::OnDisable() {
 
 // Neither event says whose run it is.
 void TowerMenuGeneric::OnRunEnded() {
-    if (isActiveMenu && TowerManagerBase().RemainingTime() <= TimeSpan::Zero()) HideContent();
+    if (isActiveMenu && TowerManagerBase().IsRunOver()) HideContent();
 }
 
 void TowerMenuGeneric::OnTobExpiredCB() {
