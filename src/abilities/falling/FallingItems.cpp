@@ -4,6 +4,7 @@
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
+#include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 #include "core/util/RandomLists.h"
 #include "heroes/stats/AbilityId.h"
@@ -81,6 +82,8 @@ Routine StartPiano(ActivatedAbility& ability, Shower shower) {
     for (int i = 0; i < extraItems; ++i) {
         const GVNumber itemDamage = ShareOfBaseDamage(ability, ability.NodeSecondaryValue(talent));
         co_await Seconds(Pause());
+        // Kept for the next wave. It would hit nothing now, and the road would carry it under the squad's feet.
+        co_await Until([] { return !BackgroundChooser::instance()->backgroundIsMoving; });
         ability.StartRoutine(DropItem(ability, shower, shower.small, itemDamage));
     }
 }

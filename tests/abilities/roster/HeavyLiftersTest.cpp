@@ -1,4 +1,5 @@
 #include "battle/abilities/AbilityTest.h"
+#include "battle/scenery/BackgroundChooser.h"
 #include "engine/base/Random.h"
 
 // What the rows of these heroes cannot show: their talents, how many things fall, and whom they reach.
@@ -49,6 +50,22 @@ TEST_F(HeavyLiftersTest, TheMoverDropsNothingAtATalentsUseAndHisThirdTalentCuts)
     EXPECT_EQ(Blows(zombie), 0);
     UseFor(0.7f);
     EXPECT_EQ(CountWith(Bleeding), 1);
+}
+
+TEST_F(HeavyLiftersTest, FurnitureWaitsWhileTheSquadWalksOn) {
+    StartWith("H_096_Newark");
+    SkillTreeNode& talent = Talent(kSecond);
+    talent.valueInitial = 3;
+    talent.secondaryValueInitial = 80;
+    const Zombie& zombie = ZombieInEveryReach();
+    UseFor(0.7f);
+    bool& walking = BackgroundChooser::instance()->backgroundIsMoving;
+    walking = true;
+    RunFor(4);
+    EXPECT_NEAR(Blows(zombie), 5, 0.05f);
+    walking = false;
+    RunFor(3);
+    EXPECT_NEAR(Blows(zombie), 5 + 3 * 0.8f, 0.05f);
 }
 
 TEST_F(HeavyLiftersTest, IceFallsAsThicklyAtAnyFrameRate) {
