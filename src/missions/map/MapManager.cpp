@@ -201,7 +201,8 @@ Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus)
 
     ClearBattlefield();
     const Mission* left = MissionManager::CurrentMission();
-    const bool opensTournament = left && left->gameMode() == GameMode::Crux;
+    const bool opensTournament =
+        left && left->gameMode() == GameMode::Crux && CruxManager::instance()->HasValidTournamentData();
     if (opensTournament) GlobalCallbacks::OnShowCruxMenu.NotifyAction();
     MissionManager::instance()->ResetCurrentMission();
 
