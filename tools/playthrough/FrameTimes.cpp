@@ -1,5 +1,8 @@
 #include "FrameTimes.h"
 
+#include <sys/resource.h>
+
+#include "engine/platform/Platform.h"
 #include "engine/render/Screen.h"
 #include "engine/render/ShaderWarmUp.h"
 #include "engine/scene/Engine.h"
@@ -11,6 +14,8 @@
 namespace {
 
 constexpr int kSlowestFramesPrinted = 10;
+// As in the game's window.
+constexpr int kFramesBetweenTrims = 120;
 
 struct FrameCost {
     double milliseconds = 0;
@@ -19,6 +24,7 @@ struct FrameCost {
 };
 
 bool timesFrames = false;
+int64_t framesDrawn = 0;
 std::string lastPressed = "the launch";
 OrderedMap<std::string, FrameCost> longestFrames;
 
@@ -37,6 +43,7 @@ void FrameTimes::Step(float seconds) {
     const ThreadStopwatch drawing;
     Screen::Refresh();
     const FrameCost cost{whole.seconds() * 1000, drawing.seconds() * 1000, lastPressed};
+    if (++framesDrawn % kFramesBetweenTrims == 0) Platform::ReturnFreedMemory();
     // As showing it would, this waits until the picture is done.
     Screen::Read();
     if (!isLoading && cost.milliseconds > longestFrames[lastPressed].milliseconds) longestFrames[lastPressed] = cost;
@@ -50,6 +57,9 @@ void FrameTimes::NotePress(Vec2 point) {
 
 void FrameTimes::Print() {
     if (!timesFrames) return;
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    fmt::print("at most {} kB resident in {} frames\n", used.ru_maxrss, framesDrawn);
     List<FrameCost> costs = longestFrames.Values();
     costs.Sort([](const FrameCost& a, const FrameCost& b) { return a.milliseconds > b.milliseconds; });
     fmt::print("the longest frames after {} controls:\n", costs.count());

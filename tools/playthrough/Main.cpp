@@ -7,6 +7,7 @@
 #include "Trials.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Strings.h"
+#include "engine/platform/Platform.h"
 
 namespace {
 
@@ -114,6 +115,7 @@ void Run(PlayerOptions options, TrialRange trials, const std::string& script) {
 
 int main(int argc, char** argv) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Platform::KeepHeapSmall();
 
     PlayerOptions options;
     TrialRange trials;

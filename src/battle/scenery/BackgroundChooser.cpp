@@ -4,6 +4,7 @@
 #include "battle/combat/heroes/states/SwapWeaponState.h"
 #include "battle/scenery/Background.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/render/gl/Atlas.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "heroes/party/Party.h"
@@ -42,6 +43,8 @@ Routine BackgroundChooser::CoverWhileLoading(std::shared_ptr<SceneLoad> load) {
     Tween::KillAllOf(screen);
     screen->SetColor(Colors::kBlack);
     screen->gameObject().SetActive(true);
+    // Each place has zombies of its own, and nobody sees the last one's go.
+    Atlas::ForgetWorld();
     co_await Until([&] { return load->IsDone(); });
     // A wipe that takes the screen over kills this tween, and then hides the screen itself.
     Tween::Fade(screen, 0, kCoverFadeSeconds).OnComplete({this, [screen] { screen->gameObject().SetActive(false); }});

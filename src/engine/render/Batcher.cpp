@@ -2,6 +2,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
+#include "engine/render/gl/Atlas.h"
 #include "engine/render/gl/Context.h"
 #include "engine/render/gl/DrawList.h"
 
@@ -54,6 +55,8 @@ void Batcher::Begin(const Mat4& newViewProjection, const Rect& newViewport) {
     viewProjection = localToClip = newViewProjection;
     viewport = newViewport;
     material = nullptr;
+    texture = nullptr;
+    Atlas::SetSurroundings(Atlas::Surroundings::World);
     clips.clear();
 }
 
@@ -64,6 +67,7 @@ void Batcher::BeginPixels(Vec2 targetSize) {
     pixelsToClip[2][2] = 0;
     pixelsToClip[3] = {-1, -1, 0, 1};
     Begin(pixelsToClip, Rect::FromCorners({0, 0}, targetSize));
+    Atlas::SetSurroundings(Atlas::Surroundings::Interface);
 }
 
 void Batcher::Flush() {
@@ -248,8 +252,11 @@ void Batcher::AppendRect(const Sprite::Region& region, const Rect& rect, const R
 
 void Batcher::Append(const Sprite::Region& region, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                      const Paint& paint) {
-    if (region.texture != texture) Flush();
-    texture = region.texture;
+    if (region.texture != texture) {
+        Flush();
+        texture = region.texture;
+        Atlas::NoteDrawn(*texture);
+    }
     usesEffects |= paint.flash.a > 0 || paint.grey > 0 || !IsBlack(paint.dark) || !IsBlack(paint.glow);
 
     const auto first = static_cast<uint32_t>(list.vertices.size());

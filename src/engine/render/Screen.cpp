@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/render/Camera.h"
+#include "engine/render/gl/Atlas.h"
 #include "engine/render/gl/ChangeGrid.h"
 #include "engine/render/gl/Context.h"
 
@@ -126,6 +127,7 @@ Rect Screen::PlaceIn(Vec2 windowSize) {
 
 bool Screen::Refresh() {
     GlContext::Ensure();
+    Atlas::BeginFrame();
     ScreenState& screen = TheScreen();
     RenderTexture& image = FittingImage();
     RenderTexture::CatchUpAll(screen.batcher);

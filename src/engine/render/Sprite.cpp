@@ -24,7 +24,7 @@ glm::ivec2 RasterSize(Vec2 size, float scale) {
 }
 
 // A screen's new pictures are made side by side while the rest of it is batched, and all are in time for the frame.
-Sprite::Region RasteriseIntoAtlas(const std::string& name, SvgImage image, glm::ivec2 size) {
+void RasteriseIntoAtlas(Sprite::Region& region, const std::string& name, SvgImage image, glm::ivec2 size) {
     const auto task = std::make_shared<std::packaged_task<Atlas::Pixels()>>([name, image = std::move(image), size] {
         try {
             return Atlas::Pixels(image.Rasterise(size.x, size.y));
@@ -33,9 +33,8 @@ Sprite::Region RasteriseIntoAtlas(const std::string& name, SvgImage image, glm::
             return Atlas::Pixels(Bitmap(size.x, size.y, kBrokenPictureColor));
         }
     });
-    const Sprite::Region region = Atlas::Add(size, task->get_future());
+    Atlas::Add(region, size, task->get_future());
     Workers::Submit([task] { (*task)(); });
-    return region;
 }
 
 }  // namespace
@@ -141,9 +140,12 @@ const Sprite::Region& Sprite::RegionFor(float pixelsPerUnit) const {
     }
     Region& region = regions[level];
     if (region.texture) return region;
-    if (!loadSvg) return region = Atlas::Add(RasteriseOrMark(scale));
-    Errors::Guard(name_, [&] { region = RasteriseIntoAtlas(name_, loadSvg(), RasterSize(size_, scale)); });
-    if (!region.texture) region = Atlas::Add(Bitmap(1, 1, kBrokenPictureColor));
+    if (loadSvg) {
+        Errors::Guard(name_, [&] { RasteriseIntoAtlas(region, name_, loadSvg(), RasterSize(size_, scale)); });
+    } else {
+        Atlas::Add(region, RasteriseOrMark(scale));
+    }
+    if (!region.texture) Atlas::Add(region, Bitmap(1, 1, kBrokenPictureColor));
     return region;
 }
 

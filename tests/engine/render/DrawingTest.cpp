@@ -1,6 +1,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/ColorTable.h"
 #include "engine/render/Screen.h"
+#include "engine/render/gl/Atlas.h"
 #include "engine/render/renderers/MeshRenderer.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/ui/Image.h"
@@ -234,6 +235,33 @@ TEST_F(DrawingTest, WhatIsPartlyHiddenStaysBehindWhatHidesIt) {
     const Bitmap drawn = Screen::Capture();
     EXPECT_THAT(drawn.Get(10, 10), LooksLike(Color{0.5f, 0, 0.5f}));
     EXPECT_THAT(drawn.Get(10, 50), LooksLike(Colors::kGreen));
+}
+
+TEST_F(DrawingTest, APictureThatLostItsPlaceToOthersIsDrawnAgain) {
+    // More than the atlas keeps.
+    constexpr int kPictures = 60;
+    std::string sheet;
+    for (int i = 0; i < kPictures; ++i) {
+        sheet += fmt::format(R"(<svg id="test_big_{0}" width="500" height="500">)"
+                             R"(<rect width="500" height="500" fill="#{1:02x}80{2:02x}"/></svg>)",
+                             i, i * 4, 255 - i * 4);
+    }
+    Assets::Provide("art/tests/test_big.svg", "<sheet>" + sheet + "</sheet>");
+    Sprite::LoadFile("art/tests/test_big.svg");
+    SpriteRenderer& square = Square(Colors::kWhite);
+    square.size = {500, 500};
+    const auto expectEachInItsColor = [&] {
+        for (int i = 0; i < kPictures; ++i) {
+            square.sprite = Sprite::Get(fmt::format("test_big_{}", i));
+            for (int frame = 0; frame < 4; ++frame) Screen::Refresh();
+            const auto red = static_cast<float>(i * 4) / 255;
+            EXPECT_THAT(Screen::Read().Get(20, 20), LooksLike(Color{red, 0.5f, 1 - red})) << i;
+        }
+    };
+    expectEachInItsColor();
+    expectEachInItsColor();
+    Atlas::ForgetWorld();
+    expectEachInItsColor();
 }
 
 TEST_F(DrawingTest, ConversionsAgreeWithWhatAPitchedCameraDraws) {

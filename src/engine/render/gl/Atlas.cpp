@@ -6,12 +6,18 @@
 
 namespace {
 
-// The first page is made behind the loading screen. The later ones are small enough to be cleared within a frame.
+// The first page is made behind the loading screen. The later ones are small enough to be cleared within a screenFrame.
 const glm::ivec2 kFirstPageSize(2048, 2048);
 const glm::ivec2 kLaterPageSize(1024, 512);
 constexpr int kLargestSharedArea = 512 * 512;
+// What the later pages may take before those that are out of sight make room: some five of the interface's screens.
+constexpr int64_t kLaterPixels = 5 * 1024 * 1024;
+constexpr int64_t kFramesUntilOutOfSight = 120;
 // The edge is repeated around every picture, so that filtering never reaches a neighbour and tiles meet without seams.
 constexpr int kAtlasMargin = 1;
+
+// Counts the pictures of the screen.
+int64_t screenFrame = 0;
 
 // A texture filled in shelves, each holding pictures of about one height.
 class AtlasPage : public Texture {
@@ -43,12 +49,26 @@ public:
         return glm::ivec2(0, y);
     }
 
-    Sprite::Region Place(glm::ivec2 corner, glm::ivec2 pictureSize, std::future<Atlas::Pixels> pixels) {
+    void Place(Sprite::Region& region, glm::ivec2 corner, glm::ivec2 pictureSize, std::future<Atlas::Pixels> pixels) {
         const Vec2 low(corner + kAtlasMargin);
         const Rect uv = Rect::FromCorners(low / size(), (low + Vec2(pictureSize)) / size());
         arrivals.push_back({corner, pictureSize + 2 * kAtlasMargin, uv, std::move(pixels)});
-        return {this, uv};
+        region = {this, uv};
+        regions.push_back(&region);
     }
+
+    // The pictures are made again when they are next drawn.
+    void Clear() {
+        for (Sprite::Region* region : std::exchange(regions, {})) *region = {};
+        shelves.clear();
+        arrivals.clear();
+        solidPictures.clear();
+        NoteChange();
+    }
+
+    void NoteDrawn() { lastDrawn = screenFrame; }
+    int64_t framesSinceDrawn() const { return screenFrame - lastDrawn; }
+    int64_t area() const { return int64_t{width()} * height(); }
 
 private:
     struct Shelf {
@@ -62,33 +82,82 @@ private:
         std::future<Atlas::Pixels> pixels;
     };
 
+    int64_t lastDrawn = screenFrame;
     std::vector<Shelf> shelves;
+    std::vector<Sprite::Region*> regions;
     mutable std::vector<Arrival> arrivals;
     mutable List<Rect> solidPictures;
 };
 
+using Pages = std::list<AtlasPage>;
+
+Atlas::Surroundings surroundingsNow = Atlas::Surroundings::Interface;
+
+Pages& PagesOf(Atlas::Surroundings surroundings) {
+    static std::array<Pages, 2> pages;
+    return pages[static_cast<size_t>(surroundings)];
+}
+
+// The first page holds the letters and what every screen shows, and stays.
+void MakeRoomAmongLaterPages(Pages& pages) {
+    int64_t pixels = 0;
+    for (auto page = std::next(pages.begin()); page != pages.end(); ++page) pixels += page->area();
+    while (pixels > kLaterPixels) {
+        const auto longestUnseen = std::min_element(
+            std::next(pages.begin()), pages.end(),
+            [](const AtlasPage& a, const AtlasPage& b) { return a.framesSinceDrawn() > b.framesSinceDrawn(); });
+        if (longestUnseen->framesSinceDrawn() < kFramesUntilOutOfSight) return;
+        pixels -= longestUnseen->area();
+        longestUnseen->Clear();
+        pages.erase(longestUnseen);
+    }
+}
+
 }  // namespace
+
+void Atlas::SetSurroundings(Surroundings surroundings) {
+    surroundingsNow = surroundings;
+}
+
+void Atlas::BeginFrame() {
+    ++screenFrame;
+}
+
+void Atlas::NoteDrawn(const Texture& texture) {
+    for (const Surroundings surroundings : {Surroundings::Interface, Surroundings::World}) {
+        for (AtlasPage& page : PagesOf(surroundings)) {
+            if (&page == &texture) page.NoteDrawn();
+        }
+    }
+}
 
 Atlas::Pixels::Pixels(const Bitmap& bitmap) : bytes(bitmap.ForUpload(kAtlasMargin)) {
     for (size_t alpha = 3; solid && alpha < bytes.size(); alpha += 4) solid = bytes[alpha] == 255;
 }
 
-Sprite::Region Atlas::Add(Bitmap bitmap) {
-    const glm::ivec2 size(bitmap.width, bitmap.height);
+void Atlas::Add(Sprite::Region& region, const Bitmap& bitmap) {
     std::promise<Pixels> made;
     made.set_value(Pixels(bitmap));
-    return Add(size, made.get_future());
+    Add(region, {bitmap.width, bitmap.height}, made.get_future());
 }
 
-Sprite::Region Atlas::Add(glm::ivec2 pictureSize, std::future<Pixels> pixels) {
-    static std::list<AtlasPage> pages;
+void Atlas::Add(Sprite::Region& region, glm::ivec2 pictureSize, std::future<Pixels> pixels) {
+    Pages& pages = PagesOf(surroundingsNow);
+    if (pages.empty()) pages.emplace_back(kFirstPageSize);
     const glm::ivec2 size = pictureSize + 2 * kAtlasMargin;
+    const bool isShared = size.x * size.y <= kLargestSharedArea;
     for (AtlasPage& page : pages) {
-        if (size.x * size.y > kLargestSharedArea) break;
-        if (const auto corner = page.Reserve(size)) return page.Place(*corner, pictureSize, std::move(pixels));
+        if (!isShared) break;
+        if (const auto corner = page.Reserve(size)) return page.Place(region, *corner, pictureSize, std::move(pixels));
     }
-    const glm::ivec2 pageSize = pages.empty() ? kFirstPageSize : kLaterPageSize;
-    const bool alone = size.x * size.y > kLargestSharedArea || size.x > pageSize.x || size.y > pageSize.y;
-    AtlasPage& page = pages.emplace_back(alone ? size : pageSize);
-    return page.Place(*page.Reserve(size), pictureSize, std::move(pixels));
+    MakeRoomAmongLaterPages(pages);
+    const bool fits = isShared && size.x <= kLaterPageSize.x && size.y <= kLaterPageSize.y;
+    AtlasPage& page = pages.emplace_back(fits ? kLaterPageSize : size);
+    page.Place(region, *page.Reserve(size), pictureSize, std::move(pixels));
+}
+
+void Atlas::ForgetWorld() {
+    Pages& pages = PagesOf(Surroundings::World);
+    for (AtlasPage& page : pages) page.Clear();
+    while (pages.size() > 1) pages.pop_back();
 }
