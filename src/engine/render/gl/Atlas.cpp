@@ -7,11 +7,13 @@
 namespace {
 
 // The first page is made behind the loading screen. The later ones are small enough to be cleared within a screenFrame.
-const glm::ivec2 kFirstPageSize(2048, 2048);
+const glm::ivec2 kFirstInterfacePageSize(2048, 2048);
+// Holds a whole battle, since each change between pages takes time and memory.
+const glm::ivec2 kFirstWorldPageSize(2048, 4096);
 const glm::ivec2 kLaterPageSize(1024, 512);
 constexpr int kLargestSharedArea = 512 * 512;
-// What the later pages may take before those that are out of sight make room: some five of the interface's screens.
-constexpr int64_t kLaterPixels = 5 * 1024 * 1024;
+// What the later pages may take before those that are out of sight make room.
+constexpr int64_t kLaterPixels = 2 * 1024 * 1024;
 constexpr int64_t kFramesUntilOutOfSight = 120;
 // The edge is repeated around every picture, so that filtering never reaches a neighbour and tiles meet without seams.
 constexpr int kAtlasMargin = 1;
@@ -143,7 +145,9 @@ void Atlas::Add(Sprite::Region& region, const Bitmap& bitmap) {
 
 void Atlas::Add(Sprite::Region& region, glm::ivec2 pictureSize, std::future<Pixels> pixels) {
     Pages& pages = PagesOf(surroundingsNow);
-    if (pages.empty()) pages.emplace_back(kFirstPageSize);
+    if (pages.empty()) {
+        pages.emplace_back(surroundingsNow == Surroundings::World ? kFirstWorldPageSize : kFirstInterfacePageSize);
+    }
     const glm::ivec2 size = pictureSize + 2 * kAtlasMargin;
     const bool isShared = size.x * size.y <= kLargestSharedArea;
     for (AtlasPage& page : pages) {
