@@ -146,11 +146,15 @@ TEST_F(Session, OnlyTheRightSecretLogsInAndASecondDeviceTakesOver) {
     EXPECT_EQ(Await(other->MakeApiCall<GetTimeResult>(kTime, ApiMethodType::GET)).error->code, 401);
     EXPECT_EQ(Await(other->LoginApiCall({.id = OnlineManager::PlayerId(), .secret = "guess"})).error->code, 401);
     EXPECT_TRUE(Await(GvOnlineClientApi::GetTime()).payload);
+    RunFor(5);
 
     EXPECT_TRUE(
         Await(other->LoginApiCall({.id = OnlineManager::PlayerId(), .secret = OnlineManager::PlayerSecret()})).payload);
+    // The game hears of it without a call of the player's, and says so once.
+    RunUntil([] { return !Scenes::FindAll<BlockingPopupWithButton>().empty(); }, 3);
     EXPECT_EQ(Await(GvOnlineClientApi::GetTime()).error->errorCode, 3004);
-    EXPECT_TRUE(Scenes::FindFirst<BlockingPopupWithButton>());
+    RunFor(3);
+    EXPECT_EQ(Scenes::FindAll<BlockingPopupWithButton>().count(), 1);
     for (const Files::Path& file : Files::InFolder(dataFolder())) {
         EXPECT_THAT(Files::Read(file), testing::Not(testing::HasSubstr(OnlineManager::PlayerSecret()))) << file;
     }

@@ -39,7 +39,6 @@ await "Log out"
 END
 quit second
 
-pass_minutes 1
 play first <<END
 await "opened on another device"
 END

@@ -1,5 +1,6 @@
 #include "online/realtime/RealtimeDatabase.h"
 
+#include "core/events/GlobalCallbacks.h"
 #include "engine/codec/Records.h"
 #include "online/hosted/HostedClient.h"
 #include "online/session/OnlineManager.h"
@@ -87,6 +88,8 @@ Task<Realtime::Reply> RealtimeDatabase::Call(const char* path, std::string body)
     try {
         co_return co_await client.CallDatabase(path, body, session->SessionToken());
     } catch (const Hosted::Error& error) {
+        // Before this device's saves go up over the other's.
+        if (error.errorCode == GvOnlineError::kAnotherDevice) GlobalCallbacks::OnAnotherDeviceLoggedIn.NotifyAction();
         if (error.errorCode != GvOnlineError::kTokenExpired) throw;
     }
     co_await session->RefreshTokenApiCall();

@@ -21,6 +21,8 @@ REGISTER_COMPONENT(OnlineManager)
 namespace {
 
 std::string localeCountry;
+// Null unless it is open.
+Ref<BlockingPopupWithButton> takeoverPopup;
 
 constexpr float kRetrySeconds = 30;
 constexpr double kGuildStateLifetimeSeconds = 300;
@@ -166,12 +168,14 @@ Task<std::optional<GvOnlineError>> OnlineManager::ForceUpdateFirebaseId(std::str
 }
 
 void OnlineManager::OnLoggedInFromDifferentDeviceCB() {
-    PopupReferences::instance()->ShowBlockingPopupWithButton(Locale::GetString("String_force_logout_title"),
-                                                             Locale::GetString("String_force_logout_descr"),
-                                                             Locale::GetString("String_restart"), [] {
-                                                                 OfflineProgressionMenu::PayAndSave();
-                                                                 GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
-                                                             });
+    // Every call from now on brings the same news.
+    if (takeoverPopup) return;
+    takeoverPopup = PopupReferences::instance()->ShowBlockingPopupWithButton(
+        Locale::GetString("String_force_logout_title"), Locale::GetString("String_force_logout_descr"),
+        Locale::GetString("String_restart"), [] {
+            OfflineProgressionMenu::PayAndSave();
+            GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
+        });
 }
 
 Task<AsyncResponse<ScheduleInstance>> OnlineManager::GetScheduleInstanceAsync(int64_t instanceId) {
