@@ -117,10 +117,6 @@ Routine TowerEntryGeneric::RefreshBarrierTime(std::shared_ptr<MiningMission> min
 }
 
 void TowerEntryGeneric::OnPressed() {
-    // The screen outlasts a run until its payout, which will settle this node.
-    if (towerManager->State() != TowerState::Active || towerManager->ActiveGraph()->GetNode(node->Index) != node.get())
-        return towerMenuGeneric->HideContent();
-
     const Ref<PopupReferences> popups = PopupReferences::instance();
     if (node->Finished) {
         popups->ShowInfoPopup(Locale::GetString("String_completed"), Locale::GetString("String_Cleared"));
