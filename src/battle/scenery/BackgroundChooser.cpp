@@ -44,7 +44,7 @@ Routine BackgroundChooser::CoverWhileLoading(std::shared_ptr<SceneLoad> load) {
     screen->SetColor(Colors::kBlack);
     screen->gameObject().SetActive(true);
     // Each place has zombies of its own, and nobody sees the last one's go.
-    Atlas::ForgetWorld();
+    Atlas::RenewWorld(true);
     co_await Until([&] { return load->IsDone(); });
     // A wipe that takes the screen over kills this tween, and then hides the screen itself.
     Tween::Fade(screen, 0, kCoverFadeSeconds).OnComplete({this, [screen] { screen->gameObject().SetActive(false); }});
@@ -65,6 +65,7 @@ void BackgroundChooser::SetActiveBackground(GameObject* o) {
 void BackgroundChooser::HideGameplay() {
     if (crtLoadedScene.empty()) return;
     UnloadBackground();
+    Atlas::RenewWorld(false);
     world->SetPosition(Vec3(0));
     backgroundOffset = targetOffset = 0;
 }

@@ -260,7 +260,7 @@ TEST_F(DrawingTest, APictureThatLostItsPlaceToOthersIsDrawnAgain) {
     };
     expectEachInItsColor();
     expectEachInItsColor();
-    Atlas::ForgetWorld();
+    Atlas::RenewWorld(true);
     expectEachInItsColor();
 }
 

@@ -8,8 +8,7 @@ namespace {
 
 // The first page is made behind the loading screen. The later ones are small enough to be cleared within a screenFrame.
 const glm::ivec2 kFirstInterfacePageSize(2048, 2048);
-// Holds a whole battle, since each change between pages takes time and memory.
-const glm::ivec2 kFirstWorldPageSize(2048, 4096);
+const glm::ivec2 kBattlePageSize(2048, 4096);
 const glm::ivec2 kLaterPageSize(1024, 512);
 constexpr int kLargestSharedArea = 512 * 512;
 // What the later pages may take before those that are out of sight make room.
@@ -17,6 +16,8 @@ constexpr int64_t kLaterPixels = 2 * 1024 * 1024;
 constexpr int64_t kFramesUntilOutOfSight = 120;
 // The edge is repeated around every picture, so that filtering never reaches a neighbour and tiles meet without seams.
 constexpr int kAtlasMargin = 1;
+
+glm::ivec2 firstWorldPageSize = kLaterPageSize;
 
 // Counts the pictures of the screen.
 int64_t screenFrame = 0;
@@ -146,7 +147,7 @@ void Atlas::Add(Sprite::Region& region, const Bitmap& bitmap) {
 void Atlas::Add(Sprite::Region& region, glm::ivec2 pictureSize, std::future<Pixels> pixels) {
     Pages& pages = PagesOf(surroundingsNow);
     if (pages.empty()) {
-        pages.emplace_back(surroundingsNow == Surroundings::World ? kFirstWorldPageSize : kFirstInterfacePageSize);
+        pages.emplace_back(surroundingsNow == Surroundings::World ? firstWorldPageSize : kFirstInterfacePageSize);
     }
     const glm::ivec2 size = pictureSize + 2 * kAtlasMargin;
     const bool isShared = size.x * size.y <= kLargestSharedArea;
@@ -160,8 +161,9 @@ void Atlas::Add(Sprite::Region& region, glm::ivec2 pictureSize, std::future<Pixe
     page.Place(region, *page.Reserve(size), pictureSize, std::move(pixels));
 }
 
-void Atlas::ForgetWorld() {
+void Atlas::RenewWorld(bool forBattle) {
     Pages& pages = PagesOf(Surroundings::World);
     for (AtlasPage& page : pages) page.Clear();
-    while (pages.size() > 1) pages.pop_back();
+    pages.clear();
+    firstWorldPageSize = forBattle ? kBattlePageSize : kLaterPageSize;
 }

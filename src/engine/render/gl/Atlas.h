@@ -30,7 +30,8 @@ struct Pixels {
 void Add(Sprite::Region& region, const Bitmap& bitmap);
 // The same for pixels of that size that another thread is still making. They are awaited when the page is next bound.
 void Add(Sprite::Region& region, glm::ivec2 size, std::future<Pixels> pixels);
-// Empties the world's pages.
-void ForgetWorld();
+// Frees the world's pages. Whatever is still in sight is made again, so this is for moments when the screen is covered.
+// A battle gets one large page, since each change between pages takes time and memory.
+void RenewWorld(bool forBattle);
 
 }  // namespace Atlas
