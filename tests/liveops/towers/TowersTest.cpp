@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/events/screens/NewEventPopup.h"
@@ -245,11 +246,13 @@ TEST_F(Towers, ARunThatEndsInABattleSendsThePlayerToTheMap) {
     EXPECT_EQ(BusyHeroes(), 0);
 }
 
-TEST_F(Towers, ARunThatEndsClosesThePickerOverItsScreen) {
+TEST_F(Towers, ARunThatEndsClosesAllThatIsOpenOverItsScreen) {
     LaunchTower();
     TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToB)->ShowContent();
     MissionActions::PickSquad(battle());
+    HeroMenu::mapInstance()->ShowHeroMenu(*HeroesManager::FindHero(kClimber), 0, false);
     PassHours(kHoursLeft + 1);
+    EXPECT_FALSE(HeroMenu::mapInstance()->IsContentActive());
     EXPECT_FALSE(HeroSelectionScreen::instance()->IsContentActive());
     EXPECT_FALSE(TowersManager::instance()->IsTowerOnScreen());
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/raids/screens/graph/RaidGraphMenu.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/picker/HeroSelectionHeroesList.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "liveops/towers/TowersManager.h"
@@ -55,6 +56,8 @@ void HeroPicker::Open(std::string id, std::string_view place, EntryTerms entryTe
 
 void HeroPicker::HideContent() {
     if (!IsContentActive() || TutorialHoldsPickerOpen()) return;
+    // A tower or a raid may end while the player looks at a hero.
+    if (HeroMenu::mapInstance()->IsContentActive()) HeroMenu::mapInstance()->HideContent();
     content->SetActive(false);
     if (!TowersManager::instance()->IsTowerOnScreen()) {
         MapManager::instance()->EnableControls();
