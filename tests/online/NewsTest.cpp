@@ -173,4 +173,8 @@ TEST_F(NewsInbox, OddMessagesDoNoHarmAndAFailedFetchLeavesThePublishers) {
     news().EmptyQuillstoneInboxOnCloudSave();
     EXPECT_TRUE(news().currentNewsItems().empty());
     EXPECT_EQ(gained(), 0);
+
+    // A look into the inbox asks the server again.
+    news().ShowNewsWindow();
+    RunUntil([] { return !news().currentNewsItems().empty(); }, 2);
 }

@@ -119,6 +119,8 @@ int NewsManager::GetNumberOfUnreadMessages() const {
 }
 
 Ref<NewsWindow> NewsManager::ShowNewsWindow() {
+    // After a failure the refresh loop waits for an hour.
+    if (!OnlineManager::instance()->GetNewsItems()) StartTask(ServerInbox().GvOnlineApiCall());
     return PopupReferences::instance()->Open<NewsWindow>(newsWindowTemplate);
 }
 

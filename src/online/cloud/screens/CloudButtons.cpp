@@ -15,7 +15,13 @@ REGISTER_COMPONENT(AppleLoginButton)
 
 namespace {
 
-constexpr double kButtonRefreshSeconds = 1;
+// Ends early when the language changes.
+Routine WaitForNextRefresh() {
+    constexpr double kSeconds = 1;
+    const std::string language = Locale::GetCurrentLocale();
+    const double due = Time::unscaledNow() + kSeconds;
+    co_await Until([&] { return Time::unscaledNow() >= due || Locale::GetCurrentLocale() != language; });
+}
 
 std::string BusyText(const CloudManagerRunner& cloud) {
     if (cloud.IsFirebaseLogginIn()) return Locale::GetString("String_logging_in");
@@ -39,7 +45,7 @@ void CloudSaveButton::OnDisable() {
 Routine CloudSaveButton::Refresh() {
     while (true) {
         UpdateButton();
-        co_await RealSeconds(kButtonRefreshSeconds);
+        co_await WaitForNextRefresh();
     }
 }
 
@@ -82,7 +88,7 @@ bool SocialLoginButton::IsReadyForLogin() const {
 Routine SocialLoginButton::Refresh() {
     while (true) {
         SetLoginState();
-        co_await RealSeconds(kButtonRefreshSeconds);
+        co_await WaitForNextRefresh();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
+#include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "missions/map/MapManager.h"
@@ -10,6 +11,7 @@
 #include "online/news/NewsManager.h"
 #include "online/news/screens/NewsItem.h"
 #include "online/news/screens/NewsViews.h"
+#include "online/session/OnlineManager.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 
@@ -24,8 +26,13 @@ void ForgetScrollPos() {
     scrollPos = 1;
 }
 
+// Why there is nothing to see or do: the given reason, unless the server's news could not be fetched.
+std::string Excuse(std::string_view reasonKey) {
+    return Locale::GetString(OnlineManager::instance()->GetNewsItems() ? reasonKey : "String_news_failed");
+}
+
 void ExplainIdleButton(std::string_view buttonKey, std::string_view reasonKey) {
-    PopupReferences::instance()->ShowInfoPopup(Locale::GetString(buttonKey), Locale::GetString(reasonKey));
+    PopupReferences::instance()->ShowInfoPopup(Locale::GetString(buttonKey), Excuse(reasonKey));
 }
 
 }  // namespace
@@ -47,6 +54,7 @@ void NewsWindow::Initialize(Canvas* i_activeCanvas, Callback i_dismissAction) {
 void NewsWindow::InitializeNews() {
     const List<NewsManager::Message>& messages = NewsManager::instance()->currentNewsItems();
     inboxEmpty->SetActive(messages.empty());
+    emptyText->SetText(Excuse("String_inbox_empty"));
     NewsViews::ShowChildren(*newsParent, messages.count());
     for (int i = 0; i < messages.count(); ++i)
         newsParent->child(i).GetComponent<NewsItem>()->SetNewsMessage(messages[i]);
