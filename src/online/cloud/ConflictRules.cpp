@@ -41,10 +41,13 @@ Outcome OnSameDevice(double playedAhead, double savedAhead) {
 
 Outcome OnDifferentDevices(double playedAhead, double savedAhead) {
     AnalyticsManager::SendCloudFlowEvent("Different devices conflict.");
+    constexpr char kAsking[] = "Showing account conflict popup.";
     const auto grace = static_cast<float>(GameVars::cloudSaveGracePeriodDifferentDeviceSeconds.Value());
-    if (std::abs(static_cast<float>(playedAhead)) > grace)
-        return Because("Showing account conflict popup.", Outcome::AskPlayer);
+    if (std::abs(static_cast<float>(playedAhead)) > grace) return Because(kAsking, Outcome::AskPlayer);
     if (savedAhead <= kClockToleranceSeconds) return Because(kLocalIsNewer, Outcome::KeepLocal);
+    // This device went on by itself, without a connection, so either save would cost the other's progress.
+    if (-playedAhead > GameVars::cloudSaveGracePeriodSameDeviceSeconds.Value())
+        return Because(kAsking, Outcome::AskPlayer);
     return Because("Cloud save is more advanced in time then the local one (with 30sec), downloading the cloud save.",
                    Outcome::UseCloud);
 }

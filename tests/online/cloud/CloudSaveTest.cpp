@@ -392,7 +392,8 @@ TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
                  {"p", "here", "9999", "30120", "x", KeepLocal},  {"p", "there", "0", "51601", "0", AskPlayer},
                  {"p", "there", "9999", "8399", "0", AskPlayer},  {"p", "there", "1031", "51600", "0", UseCloud},
                  {"p", "there", "1030", "51600", "0", KeepLocal}, {"p", "", "1031", "30000", "0", UseCloud},
-                 {"p", "there", "soon", "30000", "0", KeepLocal}};
+                 {"p", "there", "soon", "30000", "0", KeepLocal}, {"p", "there", "1031", "29879", "0", AskPlayer},
+                 {"p", "there", "1031", "29880", "0", UseCloud}};
     for (const auto& each : cases) {
         const auto remote = AccountConflictInfo::FromStorageMetadata({.custom = {{"playerId", each.player},
                                                                                  {"qsdid", each.device},
