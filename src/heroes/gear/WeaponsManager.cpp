@@ -188,13 +188,14 @@ bool WeaponsManager::IsAvailableInInventory(const WeaponData& i_weapon) const {
 WeaponData* WeaponsManager::GetMostPowerfullWeapon(HeroData& heroData, std::string_view wpClass) const {
     const WeaponData* equipped = heroData.GetEquippedWeapon(WeaponSlotOf(wpClass));
     const auto isCandidate = [&](const WeaponData& each) {
-        return each.weaponClass == wpClass && !each.isLocked && IsAvailableInInventory(each);
+        return each.weaponClass == wpClass && !each.isLocked && IsAvailableInInventory(each) &&
+               IsUsableBy(each, heroData);
     };
     return GearCollections::ChooseReplacement<WeaponData>(
         OwnedWeapons(), equipped, isCandidate,
         {[&](const WeaponData& each) { return each.GetBestWithHeroId() == heroData.id(); },
          [&](const WeaponData& each) { return heroData.favWeapons().Contains(each.weaponType); },
-         [&](const WeaponData& each) { return &each == equipped || IsUsableBy(each, heroData); }});
+         [](const WeaponData&) { return true; }});
 }
 
 bool WeaponsManager::IsBetterWeaponAvailable(const WeaponData* wpdata, const HeroData& heroData) const {

@@ -78,7 +78,7 @@ TEST_F(GearEquipTest, AutoEquipPrefersPartnersThenFavouritesThenPower) {
     weapons().GetWeapon("W_M_SWD_C_01")->bestWith = walt().id();
     const auto choice = [] { return weapons().GetMostPowerfullWeapon(walt(), "Melee"); };
 
-    WeaponData& forbidden = NewWeapon("W_M_AXE_L_05", 5, 10);
+    WeaponData& forbidden = NewWeapon("W_M_CLB_L_05", 5, 10);
     forbidden.weapon->tags.Remove("Any");
     NewWeapon("W_R_HDG_L_05", 5, 10);
     EXPECT_EQ(choice(), nullptr);

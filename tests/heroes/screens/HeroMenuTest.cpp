@@ -249,6 +249,35 @@ TEST_F(HeroMenuTest, ChangesFlyAsTheirNetAndPowerCountsPastThirtyTwoBits) {
     EXPECT_EQ(TextOf(part("HeroPower")), NumberFormatter::FormatLong(5'000'000'000));
 }
 
+TEST_F(HeroMenuTest, AutoEquipShowsALossWhenAPartnerReplacesABetterWeapon) {
+    const int strong = InventoryManager::instance()->CreateNewWeapon("W_R_HDG_L_05");
+    WeaponsManager::instance()->EquipWeapon(walt(), InventoryManager::GetWeaponData(strong));
+    const GVNumber before = walt().GetRangedDamage();
+    WeaponsManager::instance()->GetWeapon("W_R_HDG_C_01")->bestWith = walt().id();
+    InventoryManager::instance()->CreateNewWeapon("W_R_HDG_C_01");
+    Open();
+    page().HeroTab->AutoEquip();
+    const GVNumber loss = before - walt().GetRangedDamage();
+    ASSERT_GT(loss, 0);
+    EXPECT_TRUE(std::ranges::any_of(page().HeroTab->GetComponentsInChildren<FlyingText>(), [&](const auto& text) {
+        return TextOf(text->gameObject()) == "-" + loss.ToStringDecimal() + "\nDMG";
+    }));
+}
+
+TEST_F(HeroMenuTest, NothingCallsForAttentionOnAHeroWhoIsNotOwned) {
+    HeroData& stranger = *HeroesManager::FindHero("H_008_Cleveland");
+    ASSERT_FALSE(stranger.IsHeroUnlocked(true));
+    InventoryManager::instance()->CreateNewWeapon("W_M_AXE_C_01");
+    TrinketsManager::CreateNewTrinket("T_1_C_01");
+    const auto marks = [](HeroData& hero) {
+        page().ShowHeroMenu(hero, 0, true);
+        return std::pair(part("HeroButton").Find("Badge")->activeSelf(), part("Trinket0").Find("Arrow")->activeSelf());
+    };
+    EXPECT_EQ(marks(stranger), std::pair(false, false));
+    EXPECT_FALSE(part("Evolve").activeSelf());
+    EXPECT_EQ(marks(walt()), std::pair(true, true));
+}
+
 TEST_F(HeroMenuTest, ASixthPieceOfGearAnnouncesTheSetBonus) {
     walt().GenerateDefaultWeapons();
     InventoryManager::instance()->CreateNewWeapon("W_S_HVM_C_03");

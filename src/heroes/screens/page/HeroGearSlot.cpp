@@ -29,6 +29,7 @@ GVNumber HeroGearSlot::ValueOf(const HeroData& hero) const {
 }
 
 bool HeroGearSlot::HasUpgradeOrSpare(const HeroData& hero) const {
+    if (!hero.IsHeroUnlocked()) return false;
     if (holdsTrinkets()) {
         const TrinketInstance* trinket = hero.GetEquippedTrinketOnSlot(trinketType);
         if (!trinket) return TrinketsManager::AnyUnequipedTrinket(trinketType);

@@ -56,15 +56,15 @@ int64_t OwnedTokens() {
     return InventoryManager::generalInventory().Item(ItemIds::kToken);
 }
 
-// What stands out in white is the price or, once the hero is owned and cannot pay it, the balance.
-std::string EvolveLabel(int64_t cost, bool refused) {
+// What stands out in white is the price or, while it cannot be paid, the balance.
+std::string EvolveLabel(int64_t cost, bool affordable) {
     const auto paint = [](std::string_view color, const std::string& text) {
         return fmt::format("<color={}>{}</color>", color, text);
     };
-    const std::string_view dark = refused ? "#434343" : "#534900";
+    const std::string_view dark = affordable ? "#534900" : "#434343";
     return fmt::format("{} <sprite index=0> {} / {}", paint(dark, Locale::GetString("String_evolve")),
-                       paint(refused ? "white" : dark, NumberFormatter::FormatLong(OwnedTokens())),
-                       paint(refused ? dark : "white", NumberFormatter::FormatLong(cost)));
+                       paint(affordable ? dark : "white", NumberFormatter::FormatLong(OwnedTokens())),
+                       paint(affordable ? "white" : dark, NumberFormatter::FormatLong(cost)));
 }
 
 void ExplainInCentre(std::string_view textKey, std::string_view titleKey) {
@@ -186,17 +186,16 @@ void HeroTabMenu::SetExchangeArea() {
 }
 
 void HeroTabMenu::SetEvolveArea() {
-    const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeData(*heroData);
-    const bool affordable = step && IsUnlocked() && heroData->CanEvolve();
+    const HeroUpgradeEntry* step = IsUnlocked() ? HeroesManager::instance()->GetHeroUpgradeData(*heroData) : nullptr;
+    const bool affordable = step && heroData->CanEvolve();
     upgradeButton->gameObject().SetActive(step != nullptr);
     upgradeButton->SetInteractable(affordable);
     upgradeGlow->SetActive(affordable);
     redirectButton->gameObject().SetActive(false);
     if (!step) return;
 
-    const bool refused = IsUnlocked() && !affordable;
-    evolveText->SetText(EvolveLabel(step->Cost, refused));
-    if (!refused || MissionManager::instance()->IsFTUEMissionActive()) return;
+    evolveText->SetText(EvolveLabel(step->Cost, affordable));
+    if (affordable || MissionManager::instance()->IsFTUEMissionActive()) return;
     const bool hasShards = OwnedShards() >= step->Shards;
     redirectButton->gameObject().SetActive(true);
     redirectButton->RemoveAllListeners();
@@ -258,7 +257,9 @@ void HeroTabMenu::AutoEquip() {
     heroPowerBeforeUpgrade = heroData->GetHeroPower();
     bool equippedAny = false;
     for (const Ref<HeroGearSlot>& slot : slots) {
+        const GVNumber before = slot->ValueOf(*heroData);
         if (!slot->EquipBest(*heroData)) continue;
+        SetItemValueChanged(slot->category, before, false);
         SetItemValueChanged(slot->category, slot->ValueOf(*heroData), true);
         equippedAny = true;
     }
