@@ -71,7 +71,7 @@ Player::Player(const PlayerOptions& options) : monkey(options.seed) {
     Device::current() = {};
     Random::Seed(options.seed);
     SetFrameRate(options.framesPerSecond);
-    Screen::SetSize(options.size.width, options.size.height);
+    Screen::FitInto(options.size.width, options.size.height);
     Platform::InterceptUrls([](const std::string& url) { fmt::print("opened {}\n", url); });
     application.emplace(options.launch);
 }
@@ -278,7 +278,7 @@ void Player::ExpectHeroesBack(const Command&) {
 
 void Player::Resize(const Command& command) {
     const ScreenSize size = ScreenSize::Parse(command.arguments[0].text);
-    Screen::SetSize(size.width, size.height);
+    Screen::FitInto(size.width, size.height);
     RunFrame();
     RunFrame();
 }

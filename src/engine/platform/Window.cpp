@@ -14,8 +14,6 @@ namespace {
 
 // Width over height.
 constexpr float kUsualAspect = 9.f / 16;
-constexpr float kNarrowestAspect = 3.f / 7;
-constexpr float kWidestAspect = 3.f / 4;
 constexpr float kShareOfDisplayHeight = 0.9f;
 constexpr int kTallestWindow = 1920;
 constexpr int kSmallestWindowWidth = 180;
@@ -135,8 +133,7 @@ void Window::FitScreen() {
     if (width < 1 || height < 1) return;
     pixelSize = {width, height};
     exposed = true;
-    Screen::SetSize(std::min(width, Math::CeilToInt(height * kWidestAspect)),
-                    std::min(height, Math::CeilToInt(width / kNarrowestAspect)));
+    Screen::FitInto(width, height);
     SDL_DisplayMode mode;
     if (SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) == 0) {
         Screen::SetRefreshRate(mode.refresh_rate);

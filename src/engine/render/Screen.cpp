@@ -9,6 +9,10 @@
 
 namespace {
 
+// Width over height.
+constexpr float kNarrowestAspect = 3.f / 7;
+constexpr float kWidestAspect = 3.f / 4;
+
 struct Overlay {
     int order;
     std::function<void(Batcher&)> draw;
@@ -88,6 +92,11 @@ void Screen::SetSize(int newWidth, int newHeight) {
     TheScreen().width = newWidth;
     TheScreen().height = newHeight;
     resized()();
+}
+
+void Screen::FitInto(int windowWidth, int windowHeight) {
+    SetSize(std::min(windowWidth, Math::CeilToInt(windowHeight * kWidestAspect)),
+            std::min(windowHeight, Math::CeilToInt(windowWidth / kNarrowestAspect)));
 }
 
 void Screen::SetHeightLimit(int pixels) {

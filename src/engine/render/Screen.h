@@ -16,6 +16,8 @@ int width();
 int height();
 Vec2 size();
 void SetSize(int width, int height);
+// Takes as much of a window as it can within the shapes that the game is laid out for: 3:7 to 3:4.
+void FitInto(int windowWidth, int windowHeight);
 // A taller screen is drawn at this height and stretched to its place in the window; 0 is no limit.
 void SetHeightLimit(int pixels);
 Event<>& resized();
