@@ -211,14 +211,15 @@ TEST_F(AbilityVariantsTest, TheHotRodHitsOnceInEachLap) {
     EXPECT_NEAR(HealthLost(zombie) / SkillUtils::BlastDamage(ability()).ToFloat_Unsafe(), 3, 0.01f);
 }
 
-TEST_F(AbilityVariantsTest, TheDriversHealthBarAndShieldRideWithHer) {
+TEST_F(AbilityVariantsTest, TheDriversHealthBarAndEffectsRideWithHer) {
     StartWith("H_032_Indianapolis");
     const auto barX = [] { return hero().GetComponentInChildren<BoneFollower>()->transform().position().x; };
     const float parked = barX();
     const float offset = parked - hero().skeleton->GetBone("root").worldPosition().x;
     UseFor(1);
     EXPECT_GT(barX(), parked + 20);
-    EXPECT_NEAR(hero().common->shieldAnchor->position().x, hero().GetHitBonePosition().x, 3);
+    for (const Ref<Transform>& anchor : {hero().common->healAnchor, hero().common->shieldAnchor})
+        EXPECT_NEAR(anchor->position().x, hero().GetHitBonePosition().x, 3);
     EXPECT_NEAR(barX() - hero().skeleton->GetBone("root").worldPosition().x, offset, 0.1f);
     RunFor(ability().GetActiveTimeLeft() + 0.5f);
     EXPECT_NEAR(barX(), parked, 0.1f);

@@ -31,7 +31,7 @@ public:
     void DisplayAllVisuals(bool show);
 
     FIELDS(AttackAngles, reviveText, reloadText, HealthBar, ShieldBar, barFrame, reloadBar, visualsHolder, shadowObject,
-           buffIndicatorBar, powerWeaponBar, powerWeaponGlow, healParticles, shieldParticles, shieldAnchor)
+           buffIndicatorBar, powerWeaponBar, powerWeaponGlow, healParticles, healAnchor, shieldParticles, shieldAnchor)
 
     // Where attacking zombies stand, in degrees from straight ahead.
     List<float> AttackAngles;
@@ -48,6 +48,7 @@ public:
     Ref<Renderer> powerWeaponBar;
     Ref<SpriteRenderer> powerWeaponGlow;
     Ref<GameObject> healParticles;
+    Ref<Transform> healAnchor;
     Ref<GameObject> shieldParticles;
     Ref<Transform> shieldAnchor;
 

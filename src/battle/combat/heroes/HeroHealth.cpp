@@ -35,10 +35,12 @@ bool IsTutorialHoldingBattle() {
     return ftue.blocked && ftue.ftueProgess().ValueOr(FtueType::FtueMission) == FTUE_Step::bossKilled;
 }
 
-void PlayHeroEffect(GameObject* effect, Vec3 position) {
+// It follows its anchor without becoming a child, since a pooled copy must not be destroyed with the hero.
+void PlayHeroEffect(GameObject* effect, const Ref<Transform>& anchor) {
     if (!effect) return;
     const Ref<GameObject> copy = PoolManager::Get(effect);
-    copy->transform().SetPosition(position);
+    copy->transform().SetPosition(anchor->position());
+    EffectsManager::instance()->AddFollowTransforms({&copy->transform(), anchor, {}});
     EffectsManager::instance()->PlayEffect(copy->GetComponent<ParticleSystem>(), kEffectSeconds);
 }
 
@@ -169,7 +171,7 @@ void Hero::FlashHit() {
 }
 
 void Hero::Heal(float percentHeal, bool playParticle) {
-    if (playParticle) PlayHeroEffect(common->healParticles, transform().position());
+    if (playParticle) PlayHeroEffect(common->healParticles, common->healAnchor);
     SkillsManager::instance()->CreateBuffsForEvent(BuffEventType::on_hero_healed, nullptr, false, this);
     SkillsManager::instance()->CreateBuffsForEvent(BuffEventType::on_self_healed, this, false, this);
     EnsureCachedValues();
@@ -183,12 +185,7 @@ void Hero::RestoreShield(float percentRestore) {
 }
 
 void Hero::PlayShieldVFX() {
-    if (!common || !common->shieldParticles) return;
-    // It follows its anchor without becoming a child, since a pooled copy must not be destroyed with the hero.
-    const Ref<GameObject> copy = PoolManager::Get(common->shieldParticles);
-    copy->transform().SetPosition(common->shieldAnchor->position());
-    EffectsManager::instance()->AddFollowTransforms({&copy->transform(), common->shieldAnchor, {}});
-    EffectsManager::instance()->PlayEffect(copy->GetComponent<ParticleSystem>(), kEffectSeconds);
+    if (common) PlayHeroEffect(common->shieldParticles, common->shieldAnchor);
 }
 
 float Hero::GetReviveTime() {
