@@ -1,5 +1,6 @@
 #include "tutorial/TaskMenu.h"
 
+#include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
@@ -26,6 +27,11 @@ bool SomebodyIsTalking() {
     return StoryMenu::instance()->IsContentActive() || tutorial.scripted->IsShowing() || tutorial.hints->IsShowing();
 }
 
+// Until its first wave, a tournament has its start button where the panel is.
+bool HasAnyWaveBegun() {
+    return LevelManager::instance()->totalHpInWave > GVNumber::Zero;
+}
+
 }  // namespace
 
 void TaskMenu::OnCreate() {
@@ -42,7 +48,8 @@ void TaskMenu::LevelStarted(const Notification&) {
 void TaskMenu::OnUpdate() {
     lingering = std::max(lingering - Time::unscaledDelta(), 0.0f);
     const FtueTask* task = lingering > 0 && shownTask ? shownTask : TasksManager::instance()->CurrentTask();
-    const bool isWanted = task && !MissionManager::instance()->IsFTUEMissionActive() && !SomebodyIsTalking();
+    const bool isWanted =
+        task && HasAnyWaveBegun() && !MissionManager::instance()->IsFTUEMissionActive() && !SomebodyIsTalking();
     panel->SetActive(isWanted);
     if (isWanted && (task != shownTask || task->progres != shownProgress)) Show(*task);
 }
