@@ -6,6 +6,7 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/hud/ActivatedAbilityMenuItem.h"
 #include "battle/hud/UpgradeHeroButton.h"
+#include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
 #include "core/locale/MetagameTMPExtensions.h"
 #include "core/util/SkeletonUtilities.h"
@@ -57,6 +58,8 @@ void HeroHolderMenu::OnCreate() {
     observe(&HeroHolderMenu::StoryStarted, {"StoryStarted"});
     observe(&HeroHolderMenu::GearChanged,
             {"WeaponEvolve", "WeaponUpgrade", "WeaponScrapped", "TrinketEvolve", "TrinketUpgrade", "TrinketScrapped"});
+    // He may have come back with other gear.
+    GlobalCallbacks::OnHeroMenuClosed.Register(this, &HeroHolderMenu::RefreshUpgradeIndicators);
 }
 
 void HeroHolderMenu::OnUpdate() {

@@ -128,6 +128,7 @@ int WeaponData::GetLevelCost(const GearUpgradeData& row) const {
 void WeaponData::Upgrade() {
     if (!WeaponsManager::instance()->CanUpgradeWeapon(this)) return;
     const List<CurrencyValue> paid = BuyLevel();
+    power.Invalidate();
     if (MissionManager::instance()->IsFTUEMissionActive()) FTUEManager::instance()->WeaponUpgraded();
     AnalyticsManager::instance()->SendWeaponUpgradeEvent(*this, level, stars, paid);
     GlobalCallbacks::OnWeaponUpgraded.NotifyAction(this);
@@ -136,18 +137,17 @@ void WeaponData::Upgrade() {
     NotificationCenter::PostNotification("InvalidateCache");
     TasksManager::Advance("upgrade_Weapon_X_Times");
     weaponMenuDirty = true;
-    power.Invalidate();
 }
 
 void WeaponData::Evolve() {
     if (!WeaponsManager::instance()->CanEvolveeWeapon(this)) return;
     const List<CurrencyValue> paid = BuyStar();
+    power.Invalidate();
     GlobalCallbacks::OnWeaponEvolved.NotifyAction(this);
     NotificationCenter::PostNotification("WeaponEvolved", this);
     NotificationCenter::PostNotification("InvalidateCache");
     SoundManager::instance()->PlaySound("weapon_evolve");
     weaponMenuDirty = true;
-    power.Invalidate();
     AnalyticsManager::instance()->SendWeaponEvolveEvent(*this, level, stars, paid);
     AnalyticsManager::instance()->UpdateWeaponStatus();
 }

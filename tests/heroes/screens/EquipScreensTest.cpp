@@ -179,6 +179,31 @@ TEST_F(EquipScreens, InBattleEveryScreenIsTheBattlesOwnAndBackClosesOneAtATime) 
     EXPECT_EQ(open(), std::tuple(false, false, false));
 }
 
+TEST_F(EquipScreens, SpareGearMarksOnlyAHeroWhoCanTakeIt) {
+    NewWeapon("W_R_SMG_C_01");
+    HeroMenu& page = *HeroMenu::mapInstance();
+    for (const auto& [hero, marked] : {std::pair("H_018_Billings", true), {"H_130_TomTurkey", false}}) {
+        page.ShowHeroMenu(*HeroesManager::FindHero(hero), 0, false);
+        EXPECT_EQ(Part(page, "HeroButton").Find("Badge")->activeSelf(), marked) << hero;
+        EXPECT_EQ(Part(page, "Ranged").Find("Arrow")->activeSelf(), marked) << hero;
+    }
+}
+
+TEST_F(EquipScreens, TheBattlesPortraitFollowsTheGearPutOnInThePage) {
+    EnterBattle();
+    NewWeapon("W_M_AXE_C_01");
+    wallet().SetItem("Item_003_Scraps1", 5);
+    HeroMenu& page = *HeroMenu::gameplayInstance();
+    const GameObject& arrow = *Scenes::Find("Card0")->Find("Arrow");
+    for (const auto& [button, marked] : {std::pair("AutoEquip", true), {"UnequipAll", false}}) {
+        page.ShowHeroMenu(walt(), 0, false);
+        page.ShowHeroTab();
+        Tap(Part(page, button));
+        Back();
+        EXPECT_EQ(arrow.activeSelf(), marked) << button;
+    }
+}
+
 TEST_F(EquipScreens, InBattleTheCardOfWhatAHeroHoldsOpensTheBattlesPage) {
     EnterBattle();
     const MenuController& menus = *MenuController::instance();
@@ -191,7 +216,7 @@ TEST_F(EquipScreens, InBattleTheCardOfWhatAHeroHoldsOpensTheBattlesPage) {
     Tap(Part(chooser, "HeldWeapon"));
     EXPECT_FALSE(menus.GetWeaponDetailsMenu(false)->IsContentActive());
     EXPECT_TRUE(details.data->isUsed());
-    Tap(Part(details, "Next"));
+    EXPECT_FALSE(Part(details, "Next").activeInHierarchy()) << "there is no list to step through";
     Back();
     EXPECT_FALSE(details.IsContentActive());
 }

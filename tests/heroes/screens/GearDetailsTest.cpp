@@ -148,6 +148,14 @@ TEST_F(GearDetails, ARefundInTwoCurrenciesKeepsItsAmountsApart) {
     EXPECT_EQ(TextOf("txt"), TextOf("ScrapCount"));
 }
 
+TEST_F(GearDetails, ARareTrinketPromisesNoGrowthPastItsFourthStar) {
+    for (const auto& [stars, grows] : {std::pair(3, true), {4, false}}) {
+        Open(NewTrinket("T_3_R_05", stars));
+        EXPECT_EQ(part("PerksIncrease").activeSelf(), grows);
+        EXPECT_EQ(Strings::Contains(part("Perk0").Find("Description")->GetComponent<Label>()->text(), "+"), grows);
+    }
+}
+
 TEST_F(GearDetails, TheArrowsSkipEmptyTrinketSlots) {
     TrinketInstance& first = NewTrinket("T_1_C_01");
     TrinketInstance& third = NewTrinket("T_3_C_01");
@@ -157,7 +165,6 @@ TEST_F(GearDetails, TheArrowsSkipEmptyTrinketSlots) {
     EXPECT_EQ(menu.trinket.get(), &first) << "he wears none yet";
 
     for (TrinketInstance* each : {&first, &third}) TrinketsManager::EquipTrinketOnHero(walt().id(), *each);
-    menu.SetIndex(0);
     for (const auto& [arrow, expected] : {std::pair("Next", &third), {"Next", &first}, {"Previous", &third}}) {
         Tap(arrow);
         EXPECT_EQ(menu.trinket.get(), expected);

@@ -38,9 +38,8 @@ void TrinketItem::SetData(TrinketInstance* trinket, bool disableButton, bool tri
     }
     if (disableButton) return;
     SetTapAction({this, [=, this] {
-                      const Ref<TrinketDetailsMenu> details = MenuController::instance()->GetTrinketDetailsMenu(inGame);
-                      details->ShowContent(*data(), inGame, showFromHeroMenu, showNavigationArrows);
-                      details->SetIndex(index);
+                      MenuController::instance()->GetTrinketDetailsMenu(inGame)->ShowContent(
+                          *data(), inGame, showFromHeroMenu, showNavigationArrows);
                   }});
 }
 

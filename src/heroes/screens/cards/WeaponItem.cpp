@@ -42,9 +42,8 @@ void WeaponItem::SetData(WeaponData* weapon, bool desableButton, bool weaponIsLo
     }
     if (desableButton) return;
     SetTapAction({this, [=, this] {
-                      const Ref<WeaponDetailsMenu> details = MenuController::instance()->GetWeaponDetailsMenu(inGame);
-                      details->ShowContent(*data(), inGame, showFromHeroMenu, showNavigationArrows);
-                      details->SetIndex(index);
+                      MenuController::instance()->GetWeaponDetailsMenu(inGame)->ShowContent(
+                          *data(), inGame, showFromHeroMenu, showNavigationArrows);
                   }});
 }
 

@@ -17,8 +17,6 @@ public:
     void HideContent();
     bool IsContentActive() const { return content->activeSelf(); }
     void Refresh();
-    // The piece's place in the collection's list, or a trinket's slot on its hero.
-    void SetIndex(int position) { index = position; }
     void SetCurrentHeroTab(bool inBattle);
 
     void NextWeapon() { Step(1); }
@@ -64,11 +62,16 @@ protected:
     // `gain` follows the value while a level can be bought.
     void DrawStrength(const GVNumber& value, const std::string& gain);
     static void Write(const GameObject& holder, std::string_view part, const std::string& text);
+    // The neighbour of that piece in a list that is closed to a ring; null in an empty list.
+    template <class Item>
+    static std::shared_ptr<Item> NeighbourOf(const std::shared_ptr<Item>& piece,
+                                             const List<std::shared_ptr<Item>>& pieces, int step) {
+        return pieces.empty() ? nullptr : pieces[Wrap(pieces.IndexOf(piece) + step, pieces.count())];
+    }
     static int Wrap(int position, int count) { return position < 0 ? count - 1 : position < count ? position : 0; }
 
     bool inGame = false;
     bool showFromHeroMenu = true;
-    int index = 0;
     Ref<HeroData> heroData;
     Ref<HeroTabMenu> currentHeroTab;
     Ref<GameObject> typeDetail;

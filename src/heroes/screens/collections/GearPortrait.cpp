@@ -48,15 +48,16 @@ GearLook::GearLook(const TrinketInstance& trinket)
       rarity(trinket.trinketRarity()),
       picture(SpriteManager::instance()->GetTrinketSprite(trinket.trinketId)),
       nextPower(trinket.powerNext.Get()) {
+    const bool hasNextStar = trinket.stars < trinket.upgradeRows().count();
     for (const TrinketAbility& ability : trinket.abilities()) {
         const int i = perks.count();
         perks.push_back(
             {SpriteManager::instance()->GetTrinketEffectSprite(ability.iconName), trinket.GetAbilityTitle(i),
-             trinket.GetAbilityDescription(i, true), trinket.GetAbilityDescription(i, trinket.CanEvolve()),
+             trinket.GetAbilityDescription(i, hasNextStar), trinket.GetAbilityDescription(i, trinket.CanEvolve()),
              ability.GetValueStringForStars(trinket.stars), ability.GetValueStringForStars(trinket.stars + 1)});
         const bool grows = ability.valueIncrement != 0 || ability.secondaryValueIncrement != 0 ||
                            ability.timerIncrement != 0 || ability.chanceIncrement != 0;
-        if (grows && perks.back().icon && trinket.stars < GearItem::kMaxStars) perksGrow = true;
+        if (grows && perks.back().icon && hasNextStar) perksGrow = true;
     }
 }
 

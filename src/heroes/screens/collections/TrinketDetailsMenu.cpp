@@ -77,18 +77,18 @@ void TrinketDetailsMenu::Step(int step) {
     if (inGame || showFromHeroMenu) {
         const Ref<HeroData> hero = (inGame ? HeroMenu::gameplayInstance() : HeroMenu::mapInstance())->heroData;
         if (hero) StepThroughSlots(*hero, step);
-    } else if (const auto& listed = TrinketsMenu::instance()->currentTrinketData(); !listed.empty()) {
-        index = Wrap(index + step, listed.count());
-        trinket = listed[index];
+    } else if (const auto next = NeighbourOf(trinket, TrinketsMenu::instance()->currentTrinketData(), step)) {
+        trinket = next;
     }
     Refresh();
 }
 
 void TrinketDetailsMenu::StepThroughSlots(const HeroData& hero, int step) {
     const List<int>& ids = hero.equipedTrinketIds();
+    int slot = static_cast<int>(trinket->GetTrinketType());
     for (int tried = 0; tried < ids.count(); ++tried) {
-        index = Wrap(index + step, ids.count());
-        if (TrinketInstance* held = TrinketsManager::GetTrinketInstance(ids[index])) {
+        slot = Wrap(slot + step, ids.count());
+        if (TrinketInstance* held = TrinketsManager::GetTrinketInstance(ids[slot])) {
             trinket = held->shared_from_this();
             return;
         }

@@ -111,7 +111,6 @@ void WeaponDetailsMenu::SetHeroWeaponsList(const HeroData& hero) {
     for (const WeaponType slot : {WeaponType::eRanged, WeaponType::eSpecial, WeaponType::eMelee}) {
         WeaponData* weapon = hero.GetEquippedWeapon(slot);
         if (!weapon || weapon->id == WeaponData::kPlaceholderId) continue;
-        if (weapon == data.get()) heroMenuIndex = heroWeaponsList.count();
         heroWeaponsList.push_back(weapon->shared_from_this());
     }
 }
@@ -119,10 +118,7 @@ void WeaponDetailsMenu::SetHeroWeaponsList(const HeroData& hero) {
 void WeaponDetailsMenu::Step(int step) {
     const bool alongHero = inGame || showFromHeroMenu;
     const auto& weapons = alongHero ? heroWeaponsList : WeaponsMenu::instance()->currentWeaponData();
-    if (weapons.empty()) return;
-    int& position = alongHero ? heroMenuIndex : index;
-    position = Wrap(position + step, weapons.count());
-    data = weapons[position];
+    if (const auto next = NeighbourOf(data, weapons, step)) data = next;
     Refresh();
 }
 

@@ -44,7 +44,6 @@ private:
     List<Ref<Image>> heroClassImages;
 
     List<std::shared_ptr<WeaponData>> heroWeaponsList;
-    int heroMenuIndex = 0;
 };
 
 // The caption and the value of a weapon's last row: its ammunition, or what a melee weapon hits.

@@ -12,8 +12,11 @@
 #include "heroes/screens/collections/GearScreens.h"
 #include "heroes/screens/collections/HeroItem.h"
 #include "heroes/screens/collections/TrinketDetailsMenu.h"
+#include "heroes/screens/collections/TrinketsMenu.h"
 #include "heroes/screens/collections/WeaponDetailsMenu.h"
+#include "heroes/screens/collections/WeaponsMenu.h"
 #include "heroes/screens/equip/CellFiller.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/picker/HeroChooseItem.h"
 #include "ui/menus/MenuController.h"
 #include "ui/sprites/SpriteManager.h"
@@ -139,13 +142,16 @@ void EquipOnHero::EquipWeapon() {
     HideContent();
 }
 
+// Only a collection behind the page gives its arrows something to step through.
 void EquipOnHero::ShowHeldItem() {
     HideContent();
     const MenuController& menus = *MenuController::instance();
     if (weaponInstance) {
-        menus.GetWeaponDetailsMenu(inGame)->ShowContent(*newWeaponItem->data(), inGame, false, true);
+        const bool arrows = WeaponsMenu::instance()->IsContentActive();
+        menus.GetWeaponDetailsMenu(inGame)->ShowContent(*newWeaponItem->data(), inGame, false, arrows);
     } else {
-        menus.GetTrinketDetailsMenu(inGame)->ShowContent(*newTrinketItem->data(), inGame, false, true);
+        const bool arrows = TrinketsMenu::instance()->IsContentActive();
+        menus.GetTrinketDetailsMenu(inGame)->ShowContent(*newTrinketItem->data(), inGame, false, arrows);
     }
 }
 
@@ -157,5 +163,5 @@ void EquipOnHero::ShowPickedHero() {
     } else {
         menus.GetTrinketDetailsMenu(inGame)->HideContent();
     }
-    equipHeroItem->ShowHeroTab();
+    HeroMenu::mapInstance()->ShowHeroMenu(*selectedHeroData, 0, false);
 }

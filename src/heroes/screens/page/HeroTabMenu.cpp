@@ -284,9 +284,7 @@ void HeroTabMenu::ShowSlotDetails(int slot) {
     heroPowerBeforeUpgrade = heroData->GetHeroPower();
     GearItem* item = slots[slot]->ItemOf(*heroData);
     if (auto* trinket = dynamic_cast<TrinketInstance*>(item)) {
-        const Ref<TrinketDetailsMenu> page = MenuController::instance()->GetTrinketDetailsMenu(inGame);
-        page->ShowContent(*trinket, inGame, true, true);
-        page->SetIndex(static_cast<int>(trinket->GetTrinketType()));
+        MenuController::instance()->GetTrinketDetailsMenu(inGame)->ShowContent(*trinket, inGame, true, true);
     } else if (auto* weapon = dynamic_cast<WeaponData*>(item)) {
         MenuController::instance()->GetWeaponDetailsMenu(inGame)->ShowContent(*weapon, inGame, true, true);
     } else if (const auto type = TryParseEnum<TrinketType>(slots[slot]->category)) {
