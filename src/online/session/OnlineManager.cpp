@@ -13,14 +13,12 @@
 #include "online/session/GvOnlineClientApi.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "state/tuning/GameVars.h"
-#include "telemetry/licensor/NativeUtils.h"
 #include "ui/popups/PopupReferences.h"
 
 REGISTER_COMPONENT(OnlineManager)
 
 namespace {
 
-std::string localeCountry;
 // Null unless it is open.
 Ref<BlockingPopupWithButton> takeoverPopup;
 
@@ -42,8 +40,8 @@ int OnlineManager::PlayerStatus() {
 }
 
 std::string OnlineManager::GetLocaleCountry() {
-    constexpr std::string_view defaultCountry = "en_US";
-    return localeCountry.empty() ? std::string(defaultCountry) : localeCountry;
+    const std::string& locale = Locale::GetCurrentLocale();
+    return locale.empty() ? Locale::kEnglish : locale;
 }
 
 void OnlineManager::OnCreate() {
@@ -55,8 +53,6 @@ void OnlineManager::OnCreate() {
 }
 
 void OnlineManager::Initialize(std::string i_playerId, std::string i_playerSecret) {
-    Veltra::NativeUtils::GetLocaleCountry(
-        [](std::optional<std::string> country) { localeCountry = country.value_or(""); });
     GlobalCallbacks::OnAnotherDeviceLoggedIn.RegisterOnce(this, &OnlineManager::OnLoggedInFromDifferentDeviceCB);
     GlobalCallbacks::OnLeanplumInitialized.RegisterOnce(this, &OnlineManager::OnLeanplumInitializedCB);
     GvOnlineClientApi::SetUserSession(serverUserSession);

@@ -32,6 +32,7 @@ public:
     static RaidServerEndpoints* RaidApi() { return instance()->raidEndpoints.get(); }
     // The server may be on this very machine, so only a request can tell that there is no way to it.
     static bool HasInternet() { return true; }
+    // The game's language with its country, like en_US. Guilds and rivals are picked by it.
     static std::string GetLocaleCountry();
 
     void Initialize(std::string i_playerId, std::string i_playerSecret);
