@@ -100,7 +100,12 @@ void GuildsRaidsManager::JoinGuild(const std::string& guildId) {
 
 Task<bool> GuildsRaidsManager::Join(std::string guildId) {
     const std::string guildBefore = Client().LatestGuildId();
-    if (Client().HasAppliedTo(guildId)) co_return FinishWaiting(BlockinPopupReason::YouAlreadyApplyOnThisGuild);
+    if (Client().HasAppliedTo(guildId)) {
+        // Nothing tells an applicant of being turned down.
+        co_await Client().RetrieveGuildState();
+        if (Client().IsMember()) co_return FinishWaiting(GuildError::NoError);
+        if (Client().HasAppliedTo(guildId)) co_return FinishWaiting(BlockinPopupReason::YouAlreadyApplyOnThisGuild);
+    }
     const std::shared_ptr<Guild> guild = co_await Client().GetGuild(guildId);
     if (!guild) co_return FinishWaiting(BlockinPopupReason::UnkownError);
     if (HeroesManager::instance()->GetCollectionPower() < guild->info.power_level_requirement)

@@ -14,6 +14,12 @@ const MemberInfo* FindMember(const Guild* guild, std::string MemberInfo::*key, s
     return found == guild->members.end() ? nullptr : &*found;
 }
 
+// Whether a player was refused for acting on a guild that has changed since it was read.
+bool IsOfOutdatedGuild(GuildError refusal) {
+    return refusal == GuildError::ActionNotAllowedOnGuild || refusal == GuildError::MembershipRequestNotFound ||
+           refusal == GuildError::PlayerNotPartOfGuild;
+}
+
 }  // namespace
 
 GuildManager::GuildManager(std::shared_ptr<InternalApi> session)
@@ -45,6 +51,7 @@ Task<GuildError> GuildManager::ChangeGuild(Task<GuildReply<TResult>> call) {
     const auto turn = co_await guildStateSemaphore.Acquire();
     if (!IsInitialized()) co_return GuildError::GuildManagerNotInitialized;
     const GuildReply<TResult> reply = co_await call;
+    if (IsOfOutdatedGuild(reply.error)) co_await RetrieveWhileLocked();
     if (!reply.record) co_return reply.error;
     if constexpr (std::is_same_v<TResult, Guild>) {
         co_await SetLatestGuild(reply.record);

@@ -125,6 +125,21 @@ TEST_F(GuildClient, WhatOthersDoArrivesByItself) {
     EXPECT_FALSE(Say("anyone?"));
 }
 
+TEST_F(GuildClient, ARefusalBringsTheGuildUpToDate) {
+    BeginInOwls();
+    ann.Do("members/promote", ann.About(OnlineManager::PlayerId(), 1));
+    OutsidePlayer bob([this]() -> GameServer& { return server(); }, "bob");
+    bob.Join(owls);
+    RunUntil([] { return !guilds().LatestGuild()->requests.empty(); }, 2);
+
+    // The guild is not told that its applicant has gone elsewhere.
+    bob.Found("Elks");
+    RunFor(2);
+    const std::string application = guilds().LatestGuild()->requests.front().member_id;
+    EXPECT_EQ(Await(guilds().AcceptGuildApplicationAsync(application)), GuildError::MembershipRequestNotFound);
+    EXPECT_TRUE(guilds().LatestGuild()->requests.empty());
+}
+
 TEST_F(GuildClient, ChatLosesAndRepeatsNothing) {
     BeginInOwls();
     Listen();

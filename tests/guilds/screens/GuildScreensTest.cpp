@@ -119,6 +119,10 @@ TEST_F(GuildScreens, JoiningNeedsEqualPowerAndAppliesOnce) {
     EXPECT_EQ(joinWithRequirement(0), "");
     EXPECT_EQ(joinWithRequirement(0), "Already applied");
     EXPECT_EQ(RequestsTo("/v2/guilds/join").count(), 1);
+
+    ann.Do("members/reject", ann.About(OnlineManager::PlayerId(), 0, "requests"));
+    EXPECT_EQ(joinWithRequirement(0), "");
+    EXPECT_EQ(RequestsTo("/v2/guilds/join").count(), 2);
 }
 
 TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {
