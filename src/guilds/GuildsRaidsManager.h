@@ -98,6 +98,7 @@ public:
     // Chat (GuildsRaidsManagerChat.cpp).
     void OnChatMessageReceived(const GvOnline::ChatMessage& message);
     void SetSomethingToClaimChat(bool value) { somethingToClaimChat = value; }
+    bool IsChatLoading() const { return heldMessages.has_value(); }
 
     bool SomethingToClaimHome() const { return somethingToClaimHome; }
     bool SomethingToClaimChat() const { return somethingToClaimChat; }

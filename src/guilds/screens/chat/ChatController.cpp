@@ -73,7 +73,7 @@ List<float> ChatController::ListRows(bool available) {
         rowMessages = {rowMessages.back()};
         heights = {heights.back()};
     }
-    SetInfoItemMessage(!available, heights.empty());
+    SetInfoItemMessage(!available, heights.empty() && !hub.IsChatLoading());
     EnableMessageArea(available);
     if (available) hub.SetSomethingToClaimChat(false);
     return heights;
