@@ -1,4 +1,5 @@
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
@@ -10,6 +11,7 @@
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/mines/MiningMission.h"
+#include "missions/screens/MissionConditions.h"
 #include "online/session/OnlineManager.h"
 #include "support/BattleTest.h"
 
@@ -107,6 +109,19 @@ TEST_F(HeroPickerTest, TheSquadMustReachTheMinimumPower) {
     InputFeed::PressBack();
     RunFrame();
     EXPECT_FALSE(picker().IsContentActive());
+}
+
+TEST_F(HeroPickerTest, EveryEntryConditionFitsInBothLanguages) {
+    Open();
+    MissionConditions& conditions = *picker().content->GetComponentInChildren<MissionConditions>();
+    for (const char* language : {Locale::kEnglish, Locale::kRussian}) {
+        Locale::SetLocale(language);
+        for (const auto& [id, mission] : MissionManager::instance()->missions) {
+            conditions.ShowConditions(mission->entryRequirments(), mission->minStars(), mission->minPower(), 4);
+            for (const Label* label : conditions.GetComponentsInChildren<Label>())
+                EXPECT_FALSE(label->Overflows()) << id << ": " << label->text();
+        }
+    }
 }
 
 TEST_F(HeroPickerTest, ARaidThatHasEndedRefusesTheStart) {
