@@ -5,6 +5,7 @@
 #include "battle/modes/RuleSet.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/platform/SleepWatch.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "heroes/wallet/InventoryManager.h"
@@ -231,6 +232,14 @@ TEST_F(LevelManagerTest, OnlyALongPauseRestartsTheGame) {
         Clock::Advance(TimeSpan::FromMinutes(minutes));
         Engine::SetPaused(false);
         EXPECT_EQ(restarts, expected);
+    }
+
+    // The machine sleeps while the window is open.
+    SleepWatch watch;
+    for (int check = 0; check < 2; ++check) {
+        if (check == 0) Clock::Advance(TimeSpan::FromMinutes(10.1));
+        watch.Check();
+        EXPECT_EQ(restarts, 2);
     }
 }
 

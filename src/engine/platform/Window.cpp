@@ -82,6 +82,7 @@ Window::~Window() {
 
 void Window::RunFrame() {
     for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+    sleepWatch.Check();
     const FrameClock::time_point now = FrameClock::now();
     const std::chrono::duration<float> passed = now - std::exchange(lastFrame, now);
     if (!Engine::paused() && !Engine::quitRequested()) Engine::Step(passed.count(), true);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Math.h"
+#include "engine/platform/SleepWatch.h"
 #include "engine/render/ShaderWarmUp.h"
 
 struct SDL_Window;
@@ -41,6 +42,7 @@ private:
     // The window has lost its picture, and needs it even if nothing has changed.
     bool exposed = true;
     ShaderWarmUp warmUp;
+    SleepWatch sleepWatch;
     FrameClock::time_point lastFrame = FrameClock::now();
     FrameClock::time_point nextFrame = lastFrame;
 };
