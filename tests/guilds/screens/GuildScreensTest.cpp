@@ -155,6 +155,21 @@ TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {
     EXPECT_FALSE(hub().SomethingToClaimDonations());
 }
 
+TEST_F(GuildScreens, WhatCanBeDoneToAMemberGoesWithTheMember) {
+    BeginInOwls();
+    OutsidePlayer bob([this]() -> GameServer& { return server(); }, "bob");
+    bob.Join(owls);
+    ann.Do("members/accept", ann.About(bob.id, 0, "requests"));
+    ann.Do("members/promote", ann.About(OnlineManager::PlayerId(), 1));
+    RunFor(2);
+    Open(GuildsMenuType::Home);
+    TapOn(InMenu("Member_2"));
+    EXPECT_TRUE(InMenu("MemberActions").activeSelf());
+    bob.Leave();
+    RunFor(2);
+    EXPECT_FALSE(InMenu("MemberActions").activeSelf());
+}
+
 TEST_F(GuildScreens, TheDonationsOfAGuildThatWasLeftAreNotShownInTheNext) {
     BeginInOwls();
     hub().LeaveGuild();

@@ -77,6 +77,7 @@ void GuildsHomeSubmenu::RefreshMemberList() {
                                          row.SetupItem(members[i], {this, &GuildsHomeSubmenu::ShowActionPopup});
                                      });
     SetGuildApplicationMember(guild->requests);
+    guildsMemberActions->HideIfOutdated();
     scrollRect->SetVerticalPosition(1);
 }
 

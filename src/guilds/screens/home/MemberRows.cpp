@@ -7,7 +7,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
+#include "guilds/client/GuildManager.h"
 #include "guilds/screens/GuildViews.h"
+#include "online/session/OnlineManager.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(GuildsMemberItem)
@@ -74,6 +76,11 @@ void GuildsMemberActions::ShowActionsPopup(const MemberInfo& _info, Vec3 positio
     gameObject().SetActive(true);
     bubble->SetPosition(position);
     bubble->SetAnchoredPosition(bubble->anchoredPosition() + kBubbleRise);
+}
+
+void GuildsMemberActions::HideIfOutdated() {
+    const MemberInfo* member = OnlineManager::GuildApi()->GetMemberInfoByMemberId(info.member_id);
+    if (!member || member->level != info.level) HideActionsPopup();
 }
 
 void GuildsMemberActions::Demote() {

@@ -44,6 +44,8 @@ class GuildsMemberActions : public Component {
 public:
     void ShowActionsPopup(const MemberInfo& _info, Vec3 position);
     void HideActionsPopup() { gameObject().SetActive(false); }
+    // After the member has left, or has another rank.
+    void HideIfOutdated();
     void Demote();
     void Promote();
     void Kick();
