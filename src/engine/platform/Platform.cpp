@@ -1,16 +1,20 @@
 #include "engine/platform/Platform.h"
 
+#include <link.h>
 #include <malloc.h>
 #include <spawn.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
+#include <span>
 #include <thread>
 #include <vector>
 
 #include "engine/base/Errors.h"
+#include "engine/base/Strings.h"
 
 namespace {
 
@@ -39,6 +43,17 @@ bool StartProgram(std::vector<std::string> command) {
     // An opener may live as long as the browser does.
     std::thread([child] { waitpid(child, nullptr, 0); }).detach();
     return true;
+}
+
+// The compiler of a software renderer keeps 50 MB of code in memory, and has little to do once the shaders are warm.
+// Whatever it needs again comes back from the system's file cache.
+int ReleaseCompilerCode(dl_phdr_info* library, size_t, void*) {
+    if (!Strings::Contains(library->dlpi_name, "libLLVM")) return 0;
+    for (const ElfW(Phdr) & segment : std::span(library->dlpi_phdr, library->dlpi_phnum)) {
+        if (segment.p_type != PT_LOAD || (segment.p_flags & PF_W) != 0) continue;
+        madvise(reinterpret_cast<void*>(library->dlpi_addr + segment.p_vaddr), segment.p_memsz, MADV_DONTNEED);
+    }
+    return 0;
 }
 
 }  // namespace
@@ -80,4 +95,5 @@ void Platform::KeepHeapSmall() {
 
 void Platform::ReturnFreedMemory() {
     malloc_trim(0);
+    dl_iterate_phdr(&ReleaseCompilerCode, nullptr);
 }

@@ -21,7 +21,7 @@ void SetDataFolder(const std::filesystem::path& folder);
 // Limits the allocator's pools, and keeps whole atlases out of them. Call it before any thread starts.
 void KeepHeapSmall();
 // The allocator holds on to freed blocks, such as the pixels of every picture that was uploaded. This hands them back
-// to the system. Not for every frame.
+// to the system, and with them the code of the shaders' compiler. Not for every frame.
 void ReturnFreedMemory();
 
 // Shows a web page in the player's browser. Returns false for anything but an http or https address, and when no
