@@ -189,6 +189,7 @@ TEST_F(RewardsTest, EveryHeroWeaponAndTrinketCanBeHadWithoutPaying) {
             if (reward->rewardType == RewardType::Gold || reward->IsRewardRandom()) continue;
             const std::string id = reward->GetPrimaryTag();
             EXPECT_EQ(RewardsManager::GetRewardTypeFromTagString(id), reward->rewardType) << missionId << stage;
+            EXPECT_TRUE(reward->HasRarity() || !RewardsManager::GetRewardDescription(*reward).empty()) << id;
             if (reward->rewardType == RewardType::Hero) rewards().CollectReward(*reward);
             given.Add(id);
         }

@@ -144,10 +144,14 @@ std::string RewardsManager::GetRewardName(const Reward& reward) {
 }
 
 std::string RewardsManager::GetRewardDescription(const Reward& reward) {
+    const std::string id = reward.GetPrimaryTag();
     switch (reward.rewardType) {
-        case RewardType::Nugget: return NuggetDescription(reward.GetPrimaryTag());
-        case RewardType::Currency: return CurrencyDescription(DescriptionKey(reward));
-        case RewardType::Powerup: return PowerupDescription(reward.GetPrimaryTag());
+        case RewardType::Nugget: return NuggetDescription(id);
+        // The guild's nuggets are one too.
+        case RewardType::Currency:
+            return Strings::Contains(id, "Nugget") ? NuggetDescription(id)
+                                                   : CurrencyDescription(DescriptionKey(reward));
+        case RewardType::Powerup: return PowerupDescription(id);
         default: return TextOrNothing(DescriptionKey(reward));
     }
 }

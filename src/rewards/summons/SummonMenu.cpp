@@ -117,7 +117,7 @@ std::string SummonMenuItem::StatusText() const {
                    : "";
     }
     if (data->IsFeatured()) {
-        return Locale::GetString("String_Ends_in") + " : " +
+        return Locale::GetString("String_Ends_in") + ": " +
                TimerUtility::FormatSeconds(data->scheduleModel.RemainingSecondsUntilExpire());
     }
     if (!data->HasFreeField()) return "";
