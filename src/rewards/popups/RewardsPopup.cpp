@@ -2,7 +2,7 @@
 
 #include "battle/combat/weapons/Weapon.h"
 #include "core/locale/Locale.h"
-#include "core/util/CommonUtils.h"
+#include "core/util/RarityTexts.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Sprite.h"
@@ -70,8 +70,7 @@ void RewardReveal::Open(std::string_view name, std::string_view rarity, std::str
                         std::string_view about) const {
     content->SetActive(true);
     title->SetText(Utf8::ToUpper(name));
-    subtitle->SetText(fmt::format("<color=#{}>{}</color> {}", CommonUtils::GetColorFromRarity(rarity).ToHex(),
-                                  Locale::GetString(rarity), Locale::GetString(kind)));
+    subtitle->SetText(RarityTexts::WithKind(rarity, kind));
     description->SetText(about);
     glow->SetColor(BaseSummon::backgroundGlow.At(rarity));
     circularGlow->SetColor(BaseSummon::circularGlow.At(rarity));

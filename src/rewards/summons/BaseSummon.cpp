@@ -2,7 +2,7 @@
 
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
-#include "core/util/CommonUtils.h"
+#include "core/util/RarityTexts.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
@@ -273,8 +273,7 @@ void BaseSummon::DealCells() {
 void BaseSummon::Describe(std::string_view name, std::string_view rarity, std::string_view kind,
                           std::string_view about) {
     rewardTitleText->SetText(Utf8::ToUpper(Locale::GetString(name)));
-    rewardSubtitleText->SetText(fmt::format("<color=#{}>{}</color> {}", CommonUtils::GetColorFromRarity(rarity).ToHex(),
-                                            Locale::GetString(rarity), Locale::GetString(kind)));
+    rewardSubtitleText->SetText(RarityTexts::WithKind(rarity, kind));
     rewardDescriptionText->SetText(about);
     Light(rarity);
     SoundManager::instance()->PlaySound(fmt::format("summon_{}", rarity));

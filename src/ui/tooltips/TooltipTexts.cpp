@@ -3,6 +3,7 @@
 #include "battle/combat/weapons/Weapon.h"
 #include "core/locale/Locale.h"
 #include "core/tables/HeroTables.h"
+#include "core/util/RarityTexts.h"
 #include "engine/base/Strings.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
@@ -61,8 +62,9 @@ TooltipText ForRosterHero(HeroData& hero) {
     return ForHero(hero, ShardCounter(heroes.GetHeroUpgradeData(hero), hero.IsHeroUnlocked(), progress));
 }
 
+// A bonus can make it a fraction, which is not paid.
 std::string AmountAndName(const Reward& reward) {
-    return ToText(reward.value) + " " + RewardsManager::GetRewardName(reward);
+    return fmt::format("{} {}", Math::TruncateToLong(reward.value), RewardsManager::GetRewardName(reward));
 }
 
 std::string DescriptionBlock(const Reward& reward) {
@@ -132,9 +134,11 @@ TooltipText ForWeapon(const Weapon& weapon) {
                            effect.GetEffectDescription(stars, false));
     });
     const std::string type = Locale::GetString(weapon.weaponType == "Handgun" ? "String_Pistol" : weapon.weaponType);
-    return {Locale::GetString(weapon.id),
-            fmt::format("{} {}{}\n{}{}", Locale::GetString(weapon.rarity), type, WielderLine(weapon), effects,
-                        PartnersLine(BestWithType::Weapon, weapon.id))};
+    return {
+        Locale::GetString(weapon.id),
+        fmt::format("{}{}\n{}{}",
+                    Locale::GetString("String_weapon_kind", RarityTexts::Before("String_Weapon", weapon.rarity), type),
+                    WielderLine(weapon), effects, PartnersLine(BestWithType::Weapon, weapon.id))};
 }
 
 TooltipText ForTrinket(const TrinketModel& trinket) {

@@ -2,7 +2,7 @@
 
 #include "core/locale/Locale.h"
 #include "core/numbers/NumberFormatter.h"
-#include "core/util/CommonUtils.h"
+#include "core/util/RarityTexts.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
@@ -26,9 +26,7 @@ void EvolveScreen::OnDisable() {
 void EvolveScreen::ShowContent(const GearLook& look) {
     gameObject().SetActive(true);
     evolveTitle->SetText(Utf8::ToUpper(look.name));
-    evolveDescription->SetText(fmt::format("<color=#{}>{}</color> {}",
-                                           CommonUtils::GetColorFromRarity(look.rarity).ToHex(),
-                                           Locale::GetString(look.rarity), Locale::GetString(kindKey)));
+    evolveDescription->SetText(RarityTexts::WithKind(look.rarity, kindKey));
     card->Draw(look);
     SetEffects(look);
     SetStarUpgrade(look.item.stars);

@@ -2,6 +2,7 @@
 
 #include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
+#include "core/util/RarityTexts.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "heroes/roster/HeroData.h"
@@ -40,8 +41,7 @@ void HeroEvolvePopup::ShowEvolveScreen(const HeroData& hero) {
     EventListeners::instance()->RegisterBackButtonListener({this, &HeroEvolvePopup::CloseEvolveScreen});
     const Color tint = CommonUtils::GetColorFromRarity(hero.rarity());
     titleText->SetText(Locale::GetString(hero.id()));
-    secondTitleText->SetText(fmt::format("<color=#{}>{}</color> {}", tint.ToHex(), Locale::GetString(hero.rarity()),
-                                         Locale::GetString(EnumName(hero.heroClass()))));
+    secondTitleText->SetText(RarityTexts::WithKind(hero.rarity(), EnumName(hero.heroClass())));
     glowImage->SetColor(BaseSummon::backgroundGlow.ValueOr(hero.rarity(), tint));
     circularGlowImage->SetColor(BaseSummon::circularGlow.ValueOr(hero.rarity(), tint));
     raysImage->SetColor(BaseSummon::raysColor.ValueOr(hero.rarity(), tint));
