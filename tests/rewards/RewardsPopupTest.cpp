@@ -2,6 +2,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardsPopup.h"
@@ -36,6 +37,19 @@ TEST_F(RewardsPopupTest, OnlyWhatIsNewAndSpecialIsRevealed) {
         RunFrame();
     }
     EXPECT_EQ(Locale::missingKeys().items(), List<std::string>{});
+}
+
+TEST_F(RewardsPopupTest, AChestShowsWhatItHeld) {
+    Launch();
+    const auto reward = std::make_shared<Reward>(RewardType::Chest, "Chest_Common", 2);
+    const int64_t tokens = InventoryManager::generalInventory().Item(ItemIds::kToken);
+    ASSERT_TRUE(RewardsManager::instance()->CollectReward(*reward));
+    EXPECT_EQ(InventoryManager::generalInventory().Item(ItemIds::kToken) - tokens, 100);
+    PopupReferences::instance()->ShowRewardsPopup(reward);
+    RunFor(0.5);
+    const auto icons =
+        Scenes::FindFirst<RewardsPopup>()->gameObject().FindDescendant("List")->Find("Items")->children();
+    EXPECT_EQ(std::ranges::count_if(icons, &GameObject::activeSelf), 6);
 }
 
 TEST_F(RewardsPopupTest, ThePreregistrationPopupKeepsTheDismissAction) {

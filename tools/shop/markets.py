@@ -34,6 +34,9 @@ REWARD_TYPES = {TOKEN: "Token", SUGAR: "Sugarlof", DOG_TAG: "DogTag", PEACE: "Cu
                 TINFOIL: "TinFoil", TICKET: "CruX", NUGGET: "Nugget", SILVER: "Currency", GOLD: "Currency",
                 **dict.fromkeys(SCRAPS, "Scrap"), **dict.fromkeys(BLUEPRINTS, "BluePrint")}
 
+CHESTS = ["Chest_Common", "Chest_Rare", "Chest_Epic"]
+REWARD_TYPES |= dict.fromkeys(CHESTS, "Chest")
+
 COMMON, RARE, EPIC = "1Common", "2Rare", "3Epic"
 SHARDS = 5
 # Only the raids' market has these, and on every page.
@@ -88,6 +91,7 @@ def regular(page):
             slot(page.pick(BLUEPRINTS[:3]), 2, TOKEN, page.pick([50, 100, 200]), 5),
             slot(TINFOIL, 100, TOKEN, 80, 10),
             slot(RARE, 1, SUGAR, 150, kind=page.pick(["Weapon", "Trinket"])),
+            slot(page.pick(CHESTS), 1, SUGAR, page.pick([60, 220, 900]), 2),
             slot(page.pick(BLUEPRINTS[3:]), 1, SUGAR, page.pick([40, 80]), 2),
             slot(TOKEN, 250, SUGAR, 50, 5)]
 

@@ -18,6 +18,9 @@ public:
     // What the chest might hold, by plain chance and without touching the counters. Nothing for an unknown id.
     std::optional<RewardList> RandomPreviewChestContents(std::string_view chestId) const;
 
+    // What the chests of the last grant held, as it was paid. It is for the popup that follows.
+    RewardList lastOpened;
+
     // Anything but a map counts as an empty one.
     void LoadDropHistoryDictionaryFromSave(const Value& msgPackDict);
     // Null until a save has been loaded.

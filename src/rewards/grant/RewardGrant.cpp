@@ -112,6 +112,9 @@ bool RewardsManager::OpenChests(const Reward& reward) {
     if (chestId.empty() || chestsBeingOpened.Contains(chestId)) return true;
     if (!ChestsManager::instance()->GetChestDrops(chestId)) return false;
 
+    RewardList& contents = ChestsManager::instance()->lastOpened;
+    if (chestsBeingOpened.empty()) contents.clear();
+
     struct Opening {
         ~Opening() { chests.pop_back(); }
         List<std::string>& chests;
@@ -119,7 +122,13 @@ bool RewardsManager::OpenChests(const Reward& reward) {
     chestsBeingOpened.push_back(chestId);
     const Opening opening{chestsBeingOpened};
     const int amount = Math::TruncateToInt(reward.value);
-    for (int left = amount == 0 ? 1 : amount; left > 0; --left) NewChest(chestId)->CollectChestItems();
+    for (int left = amount == 0 ? 1 : amount; left > 0; --left) {
+        const auto chest = NewChest(chestId);
+        chest->CollectChestItems();
+        for (const auto& held : chest->rewards) {
+            if (held->rewardType != RewardType::Chest) contents.push_back(std::make_shared<Reward>(*held));
+        }
+    }
     return true;
 }
 

@@ -19,6 +19,7 @@
 #include "heroes/roster/HeroSpineData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/skills/SkillTree.h"
+#include "rewards/chests/ChestsManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/popups/RewardRows.h"
 #include "rewards/summons/BaseSummon.h"
@@ -111,6 +112,9 @@ void RewardsPopup::SetRewardList(const RewardList& rewards, TooltipManager* tool
 }
 
 void RewardsPopup::SetReward(const std::shared_ptr<Reward>& reward, TooltipManager* tooltipManager) {
+    // A chest is open by now.
+    const RewardList& held = ChestsManager::instance()->lastOpened;
+    if (reward->rewardType == RewardType::Chest && !held.empty()) return SetRewardList(held, tooltipManager);
     if (!singleRewardIcon) return SetRewardList({reward}, tooltipManager);
     HidePages();
     if (Reveal(*reward)) return;

@@ -81,7 +81,10 @@ const Sprite* SpriteManager::GetRewardSprite(const Reward& reward) const {
     if (reward.rewardType == RewardType::Weapon) return GetWeaponSprite(reward.GetPrimaryTag());
     if (reward.rewardType == RewardType::Hero) return GetHeroShardSprite(reward.GetPrimaryTag());
     const Sprite* ofType = GetRewardSpriteFromRewardName(EnumName(reward.rewardType));
-    return ofType ? ofType : GetRewardSpriteFromRewardName(reward.GetPrimaryTag());
+    const Sprite* ofItem = GetRewardSpriteFromRewardName(reward.GetPrimaryTag());
+    // A few chests have a look of their own.
+    const bool itemFirst = reward.rewardType == RewardType::Chest && ofItem;
+    return ofType && !itemFirst ? ofType : ofItem;
 }
 
 const Sprite* SpriteManager::GetWeaponEffectSprite(WeaponEffectType effect, bool forHero) const {
