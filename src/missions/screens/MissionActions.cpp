@@ -36,6 +36,7 @@ void PickSquad(const Mission& mission) {
 }
 
 void PickSquad(const MiningMission& mine) {
+    HeroesManager::instance()->RefreshHeroMissionStatus();
     MineHeroSelectionScreen::instance()->ShowContent(mine.missionId);
 }
 

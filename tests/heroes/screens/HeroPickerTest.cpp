@@ -11,6 +11,7 @@
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/mines/MiningMission.h"
+#include "missions/screens/MissionActions.h"
 #include "missions/screens/MissionConditions.h"
 #include "online/session/OnlineManager.h"
 #include "support/BattleTest.h"
@@ -134,6 +135,14 @@ TEST_F(HeroPickerTest, ARaidThatHasEndedRefusesTheStart) {
     Tap(part("Start"));
     EXPECT_FALSE(city.started());
     EXPECT_TRUE(picker().IsContentActive());
+}
+
+TEST_F(HeroPickerTest, AMineTakesTheHeroesOfAMissionThatIsOver) {
+    HeroesManager::FindHero(kBillings)->SetAttachedToMission(city.missionId());
+    MissionActions::PickSquad(*MiningManager::instance()->miningMissions.At("Miss_Mine_01"));
+    RunFor(0.1);
+    Tap(card(kBillings));
+    EXPECT_EQ(squad(), Ids{kBillings});
 }
 
 TEST_F(HeroPickerTest, AStrongHeroRaisesTheMinesChanceAndIsSentThere) {
