@@ -100,5 +100,6 @@ void GuildsRaidsManager::CheckNotificationForChatAtStart() {
 }
 
 void GuildsRaidsManager::CheckNotificationForChat(const ChatMessage& message) {
-    if (message.type == ChatMessage::Type::Standard) somethingToClaimChat = CheckTimeForChat(message.timestamp);
+    // Once lit, it stays so until the chat is looked at.
+    if (message.type == ChatMessage::Type::Standard) somethingToClaimChat |= CheckTimeForChat(message.timestamp);
 }

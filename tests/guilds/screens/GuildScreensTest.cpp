@@ -220,7 +220,9 @@ TEST_F(GuildScreens, TheChatKeepsTwoHundredMessagesOnceEachAndItsBadgeWaitsForAQ
     EXPECT_EQ(hub().messageHeights.count(), 200);
     EXPECT_EQ(hub().messagesList.front().timestamp, now + 1);
     EXPECT_EQ(hub().messageHeights.back(), 0);
+    EXPECT_TRUE(hub().SomethingToClaimChat());
     Open(GuildsMenuType::Chat);
+    EXPECT_FALSE(hub().SomethingToClaimChat());
     EXPECT_TRUE(InMenu("Messages", "Items/148").activeSelf());
 
     OutsidePlayer bob{[this]() -> GameServer& { return server(); }, "bob"};
