@@ -34,7 +34,7 @@ GVNumber OfflineProgressionMenu::GoldHeldFor(const Mission& mission) {
 void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldValue) {
     _offlineGoldReward += goldValue;
     SettleAbsence();
-    stagesTextRef->SetText(fmt::format("{} {}", checkpointsNum, Locale::GetString("String_stages")));
+    stagesTextRef->SetText(Locale::GetString("String_stages", checkpointsNum));
     goldCoinsTextRef->SetText(_offlineGoldReward.ToString());
     adsGoldTextRef->SetText(GoldAfterAd().ToString());
 

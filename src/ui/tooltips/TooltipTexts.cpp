@@ -63,8 +63,8 @@ TooltipText ForRosterHero(HeroData& hero) {
 }
 
 // A bonus can make it a fraction, which is not paid.
-std::string AmountAndName(const Reward& reward) {
-    return fmt::format("{} {}", Math::TruncateToLong(reward.value), RewardsManager::GetRewardName(reward));
+std::string NameAndAmount(const Reward& reward) {
+    return fmt::format("{}: {}", RewardsManager::GetRewardName(reward), Math::TruncateToLong(reward.value));
 }
 
 std::string DescriptionBlock(const Reward& reward) {
@@ -102,7 +102,7 @@ TooltipText ForReward(const Reward& reward, std::string title) {
         case RewardType::Gold: return {title, RewardsManager::GetRewardName(reward)};
         case RewardType::Hero:
             if (HeroData* hero = HeroesManager::FindHero(id)) return ForRosterHero(*hero);
-            return {title, AmountAndName(reward)};
+            return {title, NameAndAmount(reward)};
         case RewardType::Weapon:
             if (const Ref<Weapon> weapon = WeaponsManager::instance()->GetWeapon(id)) return ForWeapon(*weapon);
             return {Locale::GetString("String_Weapon"), Locale::GetString(id) + "\n"};
@@ -114,8 +114,8 @@ TooltipText ForReward(const Reward& reward, std::string title) {
         case RewardType::Chest:
         case RewardType::RuleSlotUnlock:
         case RewardType::BuildingMat:
-        case RewardType::VipPoints: return {title, AmountAndName(reward) + DescriptionBlock(reward)};
-        default: return {title, AmountAndName(reward) + OwnedLine(id) + DescriptionBlock(reward)};
+        case RewardType::VipPoints: return {title, NameAndAmount(reward) + DescriptionBlock(reward)};
+        default: return {title, NameAndAmount(reward) + OwnedLine(id) + DescriptionBlock(reward)};
     }
 }
 

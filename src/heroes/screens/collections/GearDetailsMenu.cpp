@@ -324,7 +324,7 @@ void GearDetailsMenu::RedirectToDeals() {
             const std::string material = yellow(Locale::GetString(id));
             return OfferDeals("String_RedirectPopup_Blueprints",
                               Locale::GetString("String_RedirectPopup_Blueprints_Desc", yellow(missing), material,
-                                                look().name, gear.stars + 1, material));
+                                                look().name, gear.stars + 1));
         }
     }
     // A battle goes on under the page, and has paid the rest since it was drawn.
