@@ -216,7 +216,7 @@ TEST_F(EquipScreens, InBattleTheCardOfWhatAHeroHoldsOpensTheBattlesPage) {
     Tap(Part(chooser, "HeldWeapon"));
     EXPECT_FALSE(menus.GetWeaponDetailsMenu(false)->IsContentActive());
     EXPECT_TRUE(details.data->isUsed());
-    EXPECT_FALSE(Part(details, "Next").activeInHierarchy()) << "there is no list to step through";
+    EXPECT_FALSE(Part(details, "Next").activeInHierarchy()) << "she holds nothing else";
     Back();
     EXPECT_FALSE(details.IsContentActive());
 }

@@ -85,8 +85,7 @@ void GearDetailsMenu::Open(bool inBattle, bool fromHeroMenu, bool showNavigation
     EventListeners::instance()->RegisterBackButtonListener({this, &GearDetailsMenu::OnBackPressed});
     inGame = inBattle;
     showFromHeroMenu = fromHeroMenu;
-    leftArrow->SetActive(showNavigationArrows);
-    rightArrow->SetActive(showNavigationArrows);
+    navigable = showNavigationArrows;
     SetCurrentHeroTab(inGame);
     Refresh();
     content->SetActive(true);
@@ -141,6 +140,15 @@ void GearDetailsMenu::Refresh() {
     SetScrapHolder();
     SetBestWith();
     DrawChangeButton();
+    for (const Ref<GameObject>& arrow : {leftArrow, rightArrow}) arrow->SetActive(navigable && Siblings().count() > 1);
+}
+
+void GearDetailsMenu::Step(int step) {
+    const List<GearItem*> siblings = Siblings();
+    if (siblings.empty()) return;
+    const int next = siblings.IndexOf(item()) + step;
+    TurnTo(*siblings[next < 0 ? siblings.count() - 1 : next % siblings.count()]);
+    Refresh();
 }
 
 void GearDetailsMenu::ShowNewLevel() {

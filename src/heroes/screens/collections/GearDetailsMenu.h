@@ -44,7 +44,9 @@ protected:
     virtual ItemCounts GetRefund() const = 0;
     virtual bool IsBetterAvailable() const = 0;
     virtual void DrawDetails() = 0;
-    virtual void Step(int step) = 0;
+    // What the arrows step through: what the hero holds, or the collection behind the page.
+    virtual List<GearItem*> Siblings() const = 0;
+    virtual void TurnTo(GearItem& piece) = 0;
     virtual void Scrap() = 0;
     virtual void OnClosed() = 0;
     // Closes both pages of this kind, and their collection.
@@ -62,13 +64,6 @@ protected:
     // `gain` follows the value while a level can be bought.
     void DrawStrength(const GVNumber& value, const std::string& gain);
     static void Write(const GameObject& holder, std::string_view part, const std::string& text);
-    // The neighbour of that piece in a list that is closed to a ring; null in an empty list.
-    template <class Item>
-    static std::shared_ptr<Item> NeighbourOf(const std::shared_ptr<Item>& piece,
-                                             const List<std::shared_ptr<Item>>& pieces, int step) {
-        return pieces.empty() ? nullptr : pieces[Wrap(pieces.IndexOf(piece) + step, pieces.count())];
-    }
-    static int Wrap(int position, int count) { return position < 0 ? count - 1 : position < count ? position : 0; }
 
     bool inGame = false;
     bool showFromHeroMenu = true;
@@ -79,6 +74,7 @@ protected:
 
 private:
     void OnStart() override;
+    void Step(int step);
     void DrawCard(const GearLook& shown);
     void SetEffectsList(const GearLook& shown);
     void SetUpgradeHolder();
@@ -105,6 +101,7 @@ private:
     std::string scrapsTitleKey, redirectTitleKey;
     bool redrawsHeroPreview = false;
     bool applyCustomAspectRatioSettings = false;
+    bool navigable = false;
 
     Ref<GenericPopupBehavior> redirectPopup;
 };

@@ -73,26 +73,20 @@ void TrinketDetailsMenu::DrawDetails() {
                  fmt::format("<color=#35FD9E>+{}x</color>", HealthGain().ToStringDecimal()));
 }
 
-void TrinketDetailsMenu::Step(int step) {
-    if (inGame || showFromHeroMenu) {
-        const Ref<HeroData> hero = (inGame ? HeroMenu::gameplayInstance() : HeroMenu::mapInstance())->heroData;
-        if (hero) StepThroughSlots(*hero, step);
-    } else if (const auto next = NeighbourOf(trinket, TrinketsMenu::instance()->currentTrinketData(), step)) {
-        trinket = next;
-    }
-    Refresh();
-}
-
-void TrinketDetailsMenu::StepThroughSlots(const HeroData& hero, int step) {
-    const List<int>& ids = hero.equipedTrinketIds();
-    int slot = static_cast<int>(trinket->GetTrinketType());
-    for (int tried = 0; tried < ids.count(); ++tried) {
-        slot = Wrap(slot + step, ids.count());
-        if (TrinketInstance* held = TrinketsManager::GetTrinketInstance(ids[slot])) {
-            trinket = held->shared_from_this();
-            return;
+List<GearItem*> TrinketDetailsMenu::Siblings() const {
+    List<GearItem*> trinkets;
+    if (!inGame && !showFromHeroMenu) {
+        for (const auto& listed : TrinketsMenu::instance()->currentTrinketData()) trinkets.push_back(listed.get());
+    } else if (const HeroData* owner = FindOwner()) {
+        for (const TrinketType slot : kTrinketSlots) {
+            if (TrinketInstance* held = owner->GetEquippedTrinketOnSlot(slot)) trinkets.push_back(held);
         }
     }
+    return trinkets;
+}
+
+void TrinketDetailsMenu::TurnTo(GearItem& piece) {
+    trinket = static_cast<TrinketInstance&>(piece).shared_from_this();
 }
 
 void TrinketDetailsMenu::UpgradeTrinket() {

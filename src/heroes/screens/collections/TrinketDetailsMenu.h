@@ -29,12 +29,12 @@ private:
     ItemCounts GetRefund() const override;
     bool IsBetterAvailable() const override;
     void DrawDetails() override;
-    void Step(int step) override;
+    List<GearItem*> Siblings() const override;
+    void TurnTo(GearItem& piece) override;
     void Scrap() override;
     void OnClosed() override;
     void CloseAllOfKind() override;
 
-    void StepThroughSlots(const HeroData& hero, int step);
     GVNumber HealthGain() const;
 
     Ref<GameObject> rarityDetail;

@@ -43,8 +43,6 @@ std::pair<std::string, std::string> DescribeTotalHits(Weapon& weapon) {
 void WeaponDetailsMenu::ShowContent(WeaponData& weapon, bool inBattle, bool fromHeroMenu, bool showNavigationArrows) {
     data = weapon.shared_from_this();
     Open(inBattle, fromHeroMenu, showNavigationArrows);
-    heroWeaponsList.clear();
-    if (const HeroData* owner = fromHeroMenu ? FindOwner() : nullptr) SetHeroWeaponsList(*owner);
     FTUEManager::instance()->ShowWeaponsDetailsMenu();
     GlobalCallbacks::OnWeaponEquipped.RegisterOnce(this, &WeaponDetailsMenu::WeaponDataEquipped);
     GlobalCallbacks::OnWeaponUnequipped.RegisterOnce(this, &WeaponDetailsMenu::WeaponDataEquipped);
@@ -106,20 +104,20 @@ void WeaponDetailsMenu::DrawDetails() {
     GearScreens::ShowHeroClasses(heroClassImages, data->weapon->GetEligibleHeroTypes());
 }
 
-void WeaponDetailsMenu::SetHeroWeaponsList(const HeroData& hero) {
-    heroWeaponsList.clear();
-    for (const WeaponType slot : {WeaponType::eRanged, WeaponType::eSpecial, WeaponType::eMelee}) {
-        WeaponData* weapon = hero.GetEquippedWeapon(slot);
-        if (!weapon || weapon->id == WeaponData::kPlaceholderId) continue;
-        heroWeaponsList.push_back(weapon->shared_from_this());
+List<GearItem*> WeaponDetailsMenu::Siblings() const {
+    List<GearItem*> weapons;
+    if (!inGame && !showFromHeroMenu) {
+        for (const auto& listed : WeaponsMenu::instance()->currentWeaponData()) weapons.push_back(listed.get());
+    } else if (const HeroData* owner = FindOwner()) {
+        for (const WeaponType slot : {WeaponType::eRanged, WeaponType::eSpecial, WeaponType::eMelee}) {
+            if (WeaponData* held = owner->GetEquippedWeapon(slot)) weapons.push_back(held);
+        }
     }
+    return weapons;
 }
 
-void WeaponDetailsMenu::Step(int step) {
-    const bool alongHero = inGame || showFromHeroMenu;
-    const auto& weapons = alongHero ? heroWeaponsList : WeaponsMenu::instance()->currentWeaponData();
-    if (const auto next = NeighbourOf(data, weapons, step)) data = next;
-    Refresh();
+void WeaponDetailsMenu::TurnTo(GearItem& piece) {
+    data = static_cast<WeaponData&>(piece).shared_from_this();
 }
 
 void WeaponDetailsMenu::UpgradeWeaponLevel() {

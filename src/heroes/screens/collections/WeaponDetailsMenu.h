@@ -8,7 +8,6 @@ class Weapon;
 class WeaponDetailsMenu : public GearDetailsMenu {
 public:
     void ShowContent(WeaponData& weapon, bool inBattle, bool fromHeroMenu, bool showNavigationArrows);
-    void SetHeroWeaponsList(const HeroData& hero);
     void SetupWeaponLock() { DrawLock(); }
     void WeaponDataEquipped(WeaponData*) { Refresh(); }
 
@@ -30,7 +29,8 @@ private:
     ItemCounts GetRefund() const override;
     bool IsBetterAvailable() const override;
     void DrawDetails() override;
-    void Step(int step) override;
+    List<GearItem*> Siblings() const override;
+    void TurnTo(GearItem& piece) override;
     void Scrap() override;
     void OnClosed() override;
     void CloseAllOfKind() override;
@@ -42,8 +42,6 @@ private:
 
     Ref<GameObject> slotDetail, classDetail, dpsDetail, hitSecDetail, reloadDetail, totalHitsDetail;
     List<Ref<Image>> heroClassImages;
-
-    List<std::shared_ptr<WeaponData>> heroWeaponsList;
 };
 
 // The caption and the value of a weapon's last row: its ammunition, or what a melee weapon hits.

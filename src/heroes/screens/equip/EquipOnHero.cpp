@@ -12,9 +12,7 @@
 #include "heroes/screens/collections/GearScreens.h"
 #include "heroes/screens/collections/HeroItem.h"
 #include "heroes/screens/collections/TrinketDetailsMenu.h"
-#include "heroes/screens/collections/TrinketsMenu.h"
 #include "heroes/screens/collections/WeaponDetailsMenu.h"
-#include "heroes/screens/collections/WeaponsMenu.h"
 #include "heroes/screens/equip/CellFiller.h"
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/picker/HeroChooseItem.h"
@@ -142,16 +140,13 @@ void EquipOnHero::EquipWeapon() {
     HideContent();
 }
 
-// Only a collection behind the page gives its arrows something to step through.
 void EquipOnHero::ShowHeldItem() {
     HideContent();
     const MenuController& menus = *MenuController::instance();
     if (weaponInstance) {
-        const bool arrows = WeaponsMenu::instance()->IsContentActive();
-        menus.GetWeaponDetailsMenu(inGame)->ShowContent(*newWeaponItem->data(), inGame, false, arrows);
+        menus.GetWeaponDetailsMenu(inGame)->ShowContent(*newWeaponItem->data(), inGame, false, true);
     } else {
-        const bool arrows = TrinketsMenu::instance()->IsContentActive();
-        menus.GetTrinketDetailsMenu(inGame)->ShowContent(*newTrinketItem->data(), inGame, false, arrows);
+        menus.GetTrinketDetailsMenu(inGame)->ShowContent(*newTrinketItem->data(), inGame, false, true);
     }
 }
 
