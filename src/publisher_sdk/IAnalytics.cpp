@@ -9,11 +9,12 @@ namespace Quillstone {
 namespace {
 
 // The record is a plain file, and no place for who the player is.
-Value WithoutPersonalData(Value states) {
-    if (Value* user = states.Find("user")) {
+void RemovePersonalData(Value& details) {
+    details.Find("properties")->Remove("auth_id");
+    Value* states = details.Find("states");
+    if (Value* user = states ? states->Find("user") : nullptr) {
         for (const char* property : {"user_email", "user_name_first", "user_name_last"}) user->Remove(property);
     }
-    return states;
 }
 
 }  // namespace
@@ -23,7 +24,8 @@ void IAnalytics::TrackCustom(std::string_view eventName, Value eventProperties, 
     const TrackedEvent event{std::string(eventName), std::move(eventProperties), economyChange, states.TakeChanged()};
     Value details = Value::Map({{"properties", event.properties}});
     if (economyChange) details.Set("economy", ToValue(economyChange->items));
-    if (!event.changedStates.empty()) details.Set("states", WithoutPersonalData(event.changedStates));
+    if (!event.changedStates.empty()) details.Set("states", event.changedStates);
+    RemovePersonalData(details);
     LocalRecord::Write("analytics", eventName, details);
     if (!skipAtt) LocalRecord::Write("attribution", eventName);
     OnEventTracked(event);

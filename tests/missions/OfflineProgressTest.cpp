@@ -73,6 +73,20 @@ TEST_F(OfflineProgressTest, TheForecastIsTheStageWhereTheSquadGetsStuck) {
     EXPECT_EQ(gained.levelCount, 9);
 }
 
+TEST_F(OfflineProgressTest, ASquadThatHasGrownIsNoLongerReportedStuck) {
+    profile().notificationSettings = {.userPolicyAccepted = true, .missionsOn = true};
+    SetDamage(ZombieNumbers::instance()->GetZombiesHealth(WaveType::Standard, &city(), 10) *
+              (0.99f / GameVars::offlineZombiePacing()));
+    LocalNotificationsManager::ApplicationPaused(true);
+    SetDamage(1e30);
+    LocalNotificationsManager::ApplicationPaused(true);
+
+    const List<Value> reminders = LocalRecord::Read("notifications", "schedule");
+    ASSERT_EQ(reminders.count(), 2);
+    EXPECT_EQ(reminders[0]["title"].AsString(), "Stuck in Burlington");
+    EXPECT_EQ(reminders[1]["title"].AsString(), "Burlington is clear!");
+}
+
 TEST_F(OfflineProgressTest, TheZeppelinAndSkillsQuickenThePace) {
     const DateTime left = city().closedAt();
     profile().zeppelinTime = {left, left.AddSeconds(130)};

@@ -1,6 +1,7 @@
 #include "core/events/GlobalCallbacks.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/rules/RulesManager.h"
 #include "liveops/events/EventModel.h"
 #include "liveops/towers/Node.h"
 #include "missions/mines/MiningMission.h"
@@ -182,6 +183,10 @@ TEST_F(Analytics, TheStatesFollowWalletHeroesAndGear) {
     Arm(kHouston);
     InventoryManager::instance()->AddInventoryItem(ItemIds::kSim, 3);
     EXPECT_EQ(State("stats", "sims"), InventoryManager::generalInventory().Item(ItemIds::kSim));
+
+    Rule& rule = *RulesManager::instance()->rules.At("Rule_KeepItOiled");
+    rule.AddNuggets(rule.GetActualUpgradeCost());
+    EXPECT_THAT(State("stats", "rules").items(), testing::Contains("Rule_KeepItOiled"));
 
     const int heroes = State("player", "heroes_count").AsInt();
     const int weapons = State("stats", "weapons_count").AsInt();

@@ -87,5 +87,6 @@ void Rule::LevelUp() {
     NotificationCenter::PostNotification("InvalidateCache");
     GlobalCallbacks::OnRuleUpgraded.NotifyAction(this);
     isUnlocked = true;
+    RulesManager::instance()->RecalculateRulesStatus();
     if (onRuleLevelUp) onRuleLevelUp();
 }

@@ -76,20 +76,22 @@ bool LocalNotificationsManager::CanSendNotifications(NotificationGroup i_group) 
 void LocalNotificationsManager::ApplicationPaused(bool pauseStatus) {
     if (!exists()) return;
     if (!pauseStatus) return QuillstoneSDK::CancelAllLocalNotifications();
-    GlobalCallbacks::OnLocalNotificationsWillSchedule.NotifyAction();
     instance()->HandToDevice();
 }
 
 void LocalNotificationsManager::HandToDevice() {
+    // What the features add now holds for this pause alone: by the next one a squad that was stuck may have moved on.
+    auto lasting = ScheduledNotifications;
+    GlobalCallbacks::OnLocalNotificationsWillSchedule.NotifyAction();
     const int64_t now = TimerUtility::CurrentTs();
-    for (const std::string& key : ScheduledNotifications.Keys()) {
-        const NotificationDescriptor& entry = ScheduledNotifications.At(key);
+    for (const auto& [key, entry] : ScheduledNotifications) {
         if (entry.Timestamp <= now) {
-            ScheduledNotifications.Remove(key);
+            lasting.Remove(key);
         } else if (CanSendNotifications(entry.Group)) {
             QuillstoneSDK::ScheduleLocalNotification(entry.Title, entry.Message, entry.Timestamp - now);
         }
     }
+    ScheduledNotifications = std::move(lasting);
 }
 
 void LocalNotificationsManager::ScheduleGenericNotifications() {

@@ -14,8 +14,9 @@ struct NotificationDescriptor {
     NotificationGroup Group = NotificationGroup::FreeRewards;
 };
 
-// The reminders that the device shows while the game is in the background. Features register theirs at any time, at
-// the latest on OnLocalNotificationsWillSchedule. The device gets them at each pause and loses them at each resume.
+// The reminders that the device shows while the game is in the background. It gets them at each pause and loses them at
+// each resume. Features register theirs on OnLocalNotificationsWillSchedule, anew for each pause, or at any other time
+// for every pause until they are due.
 // Until the publisher's layer is ready there is no manager, and every operation does nothing.
 class LocalNotificationsManager : public LoomSingleton<LocalNotificationsManager> {
 public:

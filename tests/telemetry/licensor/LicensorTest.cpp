@@ -119,8 +119,8 @@ TEST_F(Licensor, ASessionReachesTheCollectorAndTheConsentServiceOnce) {
               R"([{"name":"FirstName","value":"зоя \"z\""},{"name":"LastName","value":"Stand-in"}])");
     EXPECT_EQ(Json::Parse(subjects[0]["purposes"].AsString()).count(), 2);
 
-    for (const std::string& secret : {person["email"].AsString(), std::string("зоя"), LicensorSettings::payloadKey(),
-                                      LicensorSettings::consentApiKey()})
+    for (const std::string& secret : {person["email"].AsString(), std::string("зоя"), std::string("somebody"),
+                                      LicensorSettings::payloadKey(), LicensorSettings::consentApiKey()})
         EXPECT_THAT(ServicesLog(), testing::Not(HasSubstr(secret)));
 }
 
