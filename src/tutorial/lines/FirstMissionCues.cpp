@@ -78,7 +78,8 @@ FtueCue FTUEManager::FirstMissionCue() const {
             return Remark("String_ftue_keep_upgrading", stepIsNew);
         case bossKilled:
             if (!introducesSecondHero) return {};
-            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Middle,
+            // Otherwise it would stand in front of her.
+            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Upper,
                                 &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
             if (page.IsContentActive()) return FtueCue::Suggest(page.closeButton->gameObject());
