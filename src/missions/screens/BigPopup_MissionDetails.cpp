@@ -90,7 +90,8 @@ void BigPopup_MissionDetails::ShowLocationImage() {
 }
 
 void BigPopup_MissionDetails::ShowFinalRewards() {
-    ShowFinalReward(mission->IsInTower()
+    // A daily mission's place is a title, which does not fit a sentence.
+    ShowFinalReward(mission->IsInTower() || mission->IsEvent()
                         ? Locale::GetString("String_clear_area_to_receive")
                         : Locale::GetString("String_complete_to_receive", mission->LocalizedLocation()),
                     mission->finished());
