@@ -2,10 +2,12 @@
 
 #include "engine/ui/Image.h"
 #include "missions/idle/OfflineProgressionManager.h"
+#include "missions/model/Mission.h"
 
 REGISTER_COMPONENT(MissionOfflineIndicator)
 
-void MissionOfflineIndicator::Show(bool blocked) {
+void MissionOfflineIndicator::Show(const Mission& mission, bool blocked) {
+    if (mission.currentLevel() > mission.nbLevels()) return offlineIndicator->SetSprite(offlineClearedSprite);
     if (blocked) return SetBlocked();
     const bool speeding = OfflineProgressionManager::exists() &&
                           OfflineProgressionManager::instance()->speedupStatus == ZeppelinSpeedupStatus::SpeedupActive;

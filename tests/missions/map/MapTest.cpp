@@ -169,6 +169,19 @@ TEST_F(MapTest, TheGoldHintOutlivesARefreshDuringItsWaitForTheClock) {
     RunUntil([] { return Shown(*plate("Boston").goldImage); }, 90);
 }
 
+TEST_F(MapTest, ACityThatWasClearedWithoutThePlayerDoesNotLookStuck) {
+    Reach(MissionId::Burlington);
+    Mission& city = Begin(MissionId::Boston);
+    const auto marker = [] {
+        return plate("Boston").gameObject().FindDescendant("Offline")->GetComponent<Image>()->sprite()->name();
+    };
+    for (const auto& [stage, icon] : {std::pair(city.nbLevels(), "icon_pause"), {city.nbLevels() + 1, "icon_check"}}) {
+        city.SetCurrentLevel(stage);
+        Refresh();
+        EXPECT_EQ(marker(), icon);
+    }
+}
+
 TEST_F(MapTest, TheSkullCountsEachHeroOnce) {
     for (const auto& [id, hero] : HeroesManager::heroRoster()) hero->SetHeroLockState(HeroData::LockState::Locked);
     const HeroData& named = Recruit(kHero);

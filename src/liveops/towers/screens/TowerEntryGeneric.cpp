@@ -102,7 +102,8 @@ Mission* TowerEntryGeneric::RunningMission() const {
 
 void TowerEntryGeneric::ShowIdleProgress(Mission& mission) {
     const auto progress = mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
-    offlineIndicator->Show(progress.levelCount >= MissionManager::instance()->GetMaxLevelCountOffline(mission));
+    offlineIndicator->Show(mission,
+                           progress.levelCount >= MissionManager::instance()->GetMaxLevelCountOffline(mission));
     const int passed = std::min(progress.levelReached - 1, mission.nbLevels());
     ShowProgress(static_cast<float>(passed) / mission.nbLevels(), fmt::format("{}/{}", passed, mission.nbLevels()));
 }

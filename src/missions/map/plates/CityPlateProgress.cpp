@@ -71,7 +71,7 @@ void CityPlate::UpdateOfflineIndicator() {
 
     const auto progress = mission->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
     const int most = MissionManager::instance()->GetMaxLevelCountOffline(*mission);
-    offlineIndicator->Show(progress.levelCount >= most);
+    offlineIndicator->Show(*mission, progress.levelCount >= most);
     ShowProgress(progress.levelReached - 1, mission->nbLevels());
     if (!goldRoutine.running()) goldRoutine = StartRoutine(SetupGoldImage(mission, progress.levelCount, most));
 }

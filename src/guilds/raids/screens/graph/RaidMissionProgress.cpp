@@ -59,7 +59,7 @@ Routine RaidMissionProgress::FollowOwnMission() {
         maxLevelReached = ownMission->GetOfflineProgression(MaximumAchievable).levelReached;
         levelReached = progress.levelReached - 1;
         SetProgressBar(levelReached, ownMission->nbLevels());
-        offlineIndicator->Show(isBlocked);
+        offlineIndicator->Show(*ownMission, isBlocked);
         if (isBlocked) co_return;
         co_await Seconds(MissionEstimate::kStepSeconds);
     }
