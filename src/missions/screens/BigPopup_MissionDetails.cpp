@@ -11,6 +11,7 @@
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionActions.h"
+#include "online/session/OnlineManager.h"
 #include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -97,6 +98,11 @@ void BigPopup_MissionDetails::ShowFinalRewards() {
                     mission->finished());
 }
 
+// Without the server's time every squad would look stuck.
+bool BigPopup_MissionDetails::HasForecast() const {
+    return ftuePopup || (IsRunUnderWay() && OnlineManager::instance()->IsCurrentTimeValid());
+}
+
 void BigPopup_MissionDetails::ShowOfflineProgression() {
     if (!IsRunUnderWay()) return HideOfflineState();
     using enum Mission::GetOfflineProgressionOptions;
@@ -106,6 +112,7 @@ void BigPopup_MissionDetails::ShowOfflineProgression() {
 
     const float pace = OfflineProgressionManager::GetOfflinePaceForTimestamp(TimerUtility::CurrentTime(), *mission);
     if (levelReached == pastTheEnd) return ShowOfflineState(OfflineState::Cleared, pace);
+    if (!HasForecast()) return HideOfflineState();
     if (maxLevelReached <= levelReached) return ShowOfflineState(OfflineState::Blocked, pace);
     ShowOfflineState(StateAtPace(pace), pace);
 }
@@ -122,7 +129,7 @@ void BigPopup_MissionDetails::UpdateMissionProgress() {
     const int value = underWay ? levelReached : mission->finished() ? stages : 0;
     const int cleared = underWay ? levelReached - 1 : value;
     ShowStages(value, cleared);
-    if (underWay && cleared < stages) UpdateOfflineProgress(maxLevelReached);
+    if (HasForecast() && cleared < stages) UpdateOfflineProgress(maxLevelReached);
 }
 
 Routine BigPopup_MissionDetails::RefreshAvailableTimer() {

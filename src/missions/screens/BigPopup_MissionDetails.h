@@ -38,6 +38,7 @@ private:
     void SetPopupAspect();
     void ShowLocationImage();
     void ShowFinalRewards();
+    bool HasForecast() const;
     void ShowOfflineProgression();
     void UpdateMissionProgress();
     Routine RefreshAvailableTimer();

@@ -66,7 +66,8 @@ std::optional<TimeSpan> CityPlate::TimeLeft() const {
 void CityPlate::UpdateOfflineIndicator() {
     if (!mission || !gameObject().activeInHierarchy()) return;
     const bool isAway = mission->started() && !mission->finished() && mission->gameMode() != GameMode::Crux;
-    Show(*offlineIndicator, isAway);
+    // Without the server's time every squad would look stuck.
+    Show(*offlineIndicator, isAway && OnlineManager::instance()->IsCurrentTimeValid());
     if (!isAway) return Show(*goldImage, false);
 
     const auto progress = mission->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
