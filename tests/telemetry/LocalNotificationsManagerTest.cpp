@@ -6,6 +6,8 @@
 #include "rewards/grant/RewardsManager.h"
 #include "standin/desktop/DesktopServices.h"
 #include "support/TelemetryTest.h"
+#include "ui/popups/NotificationPopup.h"
+#include "ui/popups/PopupReferences.h"
 
 using testing::ElementsAre;
 
@@ -45,6 +47,17 @@ TEST_F(LocalNotifications, EachPauseHandsOverWhatIsStillAheadAndStillWanted) {
     RunFor(2);
     profile().notificationSettings.expecitionsOn = false;
     EXPECT_THAT(PauseAndResume(), ElementsAre("OK 198"));
+}
+
+TEST_F(LocalNotifications, NewDailyMissionsAreAnnouncedAtTenToWhoeverLeavesTheSwitchesOn) {
+    Launch();
+    PopupReferences::instance()->ShowNotificationSettingsPopup()->DisableObject();
+    RunFor(0.5);
+    const DateTime now = TimerUtility::CurrentTime();
+    const DateTime ten = now.date().AddHours(10);
+    const DateTime reset = now < ten ? ten : ten.AddDays(1);
+    EXPECT_THAT(PauseAndResume(),
+                ElementsAre(fmt::format("New daily missions! {}", reset.ToUnixSeconds() - now.ToUnixSeconds())));
 }
 
 TEST_F(LocalNotifications, TheGeneratorRemindsFiveMinutesAfterItFills) {

@@ -95,9 +95,10 @@ void LocalNotificationsManager::HandToDevice() {
 }
 
 void LocalNotificationsManager::ScheduleGenericNotifications() {
+    // Not in the group Progression, whose switch only old saves can have on.
     ScheduleLocalNotificationWithTimestamp(
         Locale::GetString("String_mission_free_pn_title"), Locale::GetString("String_mission_free_pn_descr"),
-        TimerUtility::ConvertToTimestamp(TimerUtility::NextRefreshDate()), NotificationGroup::Progression);
+        TimerUtility::ConvertToTimestamp(TimerUtility::NextRefreshDate()), NotificationGroup::FreeRewards);
     if (!MissionManager::instance()->IsMissionFinished(MissionId::Burlington)) return;
     ScheduleLocalNotificationWithDelay(
         Locale::GetString("String_rules_notif_title"), Locale::GetString("String_rules_notif_content"),
