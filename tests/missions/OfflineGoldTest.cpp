@@ -1,4 +1,5 @@
 #include "engine/scene/Engine.h"
+#include "engine/text/Label.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
@@ -31,7 +32,8 @@ TEST_F(OfflineGoldTest, GoldAddsUpIsMultipliedOnceAndPaidOnce) {
         popup().TenXGoldButtonPressed();
         QuillstoneSDK::Ads().videoRewarded("OfflineGold");
     }
-    popup().ShowMenu(0, 3);
+    popup().ShowMenu(1, 3);
+    EXPECT_EQ(popup().gameObject().FindDescendant("Stages")->GetComponentInChildren<Label>()->text(), "Stages: 7");
     popup().CloseButtonPressed();
     popup().CloseButtonPressed();
     EXPECT_NEAR(Gold() - before, 10203, 0.1);

@@ -32,9 +32,10 @@ GVNumber OfflineProgressionMenu::GoldHeldFor(const Mission& mission) {
 }
 
 void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldValue) {
+    stagesWon += checkpointsNum;
     _offlineGoldReward += goldValue;
     SettleAbsence();
-    stagesTextRef->SetText(Locale::GetString("String_stages", checkpointsNum));
+    stagesTextRef->SetText(Locale::GetString("String_stages", stagesWon));
     goldCoinsTextRef->SetText(_offlineGoldReward.ToString());
     adsGoldTextRef->SetText(GoldAfterAd().ToString());
 
@@ -86,6 +87,7 @@ void OfflineProgressionMenu::CloseButtonPressed() {
 void OfflineProgressionMenu::AddGoldToInventory() {
     const GVNumber gold = std::exchange(_offlineGoldReward, GVNumber::Zero);
     multipliedGold = GVNumber::Zero;
+    stagesWon = 0;
     if (gold <= GVNumber::Zero) return;
     ActionPhaseCallbacks::OnOfflineGoldCollected.NotifyAction(gold);
     InventoryManager::instance()->AddGold(gold);

@@ -17,7 +17,7 @@ public:
     // What it has offered and not paid yet.
     static GVNumber GoldHeldFor(const Mission& mission);
 
-    // While it is open, the gold is added to what it holds.
+    // While it is open, both are added to what it holds.
     void ShowMenu(int checkpointsNum, const GVNumber& goldValue);
     void TenXGoldButtonPressed();
     void CloseButtonPressed();
@@ -52,6 +52,7 @@ private:
 
     RoutineHandle _closePupupDelayedCoroutine;
     Tween slide;
+    int stagesWon = 0;
     GVNumber _offlineGoldReward;
     // The part of the reward that a video has multiplied already.
     GVNumber multipliedGold;
