@@ -78,7 +78,7 @@ public:
     int id = 0;
     int level = 1;
     int stars = 1;
-    // Recomputed only after a level-up or an evolution.
+    // Recomputed only after a level-up or an evolution, and a weapon's also when a rule has changed its damage.
     mutable CachedValue<int64_t> power;
     // Pinned to its holder: auto-equip leaves it there, and it cannot be scrapped.
     bool isLocked = false;

@@ -91,9 +91,8 @@ const std::string& WeaponData::GetBestWithHeroId() const {
     return weapon ? weapon->bestWith : nobody;
 }
 
-int64_t WeaponData::GetWeaponPower() {
-    _cachedPower = PowerOf(weaponRarity, weapon->GetDamage_OnlyRulesBonuses(this));
-    return _cachedPower;
+int64_t WeaponData::GetWeaponPower() const {
+    return PowerOf(weaponRarity, weapon->GetDamage_OnlyRulesBonuses(this));
 }
 
 int64_t WeaponData::GetNextWeaponPower() const {

@@ -29,9 +29,8 @@ public:
     void UnequipFromHero() override;
     const std::string& GetBestWithHeroId() const override;
 
-    int64_t GetWeaponPower();
+    int64_t GetWeaponPower() const;
     int64_t GetNextWeaponPower() const;
-    int64_t cachedPower() const { return _cachedPower; }
     // With its upgrades, but without skills, buffs, rules or trinkets.
     GVNumber GetDamage_OnlyWeapon() const;
     GVNumber GetDPS() const;
@@ -57,6 +56,4 @@ private:
     GearItem* GetOccupant(const HeroData& hero) const override;
     void EnterSlot(HeroData& hero) override;
     void LeaveSlot(HeroData& hero) override;
-
-    int64_t _cachedPower = 0;
 };

@@ -60,6 +60,11 @@ void WeaponsManager::OnCreate() {
     LoomSingleton::OnCreate();
     LoadUpgradeRows();
     LoadCatalogue();
+    GlobalCallbacks::OnRuleUpgraded.Register(this, &WeaponsManager::RuleUpgraded);
+}
+
+void WeaponsManager::RuleUpgraded(Rule*) {
+    for (const auto& [id, weapon] : OwnedWeapons()) weapon->power.Invalidate();
 }
 
 void WeaponsManager::LoadUpgradeRows() {

@@ -7,6 +7,7 @@
 #include "heroes/gear/WeaponData.h"
 
 class Hero;
+class Rule;
 
 // The catalogue of weapon designs and the upgrade rows of all gear, and what is done with owned weapons: equipping,
 // scrapping, and choosing among them. The weapons themselves are in the wallet.
@@ -67,4 +68,5 @@ private:
     void OnCreate() override;
     void LoadUpgradeRows();
     void LoadCatalogue();
+    void RuleUpgraded(Rule*);
 };

@@ -84,9 +84,9 @@ bool Rule::AddNuggets(int addedValue) {
 void Rule::LevelUp() {
     currentNugets = 0;
     ++currentLevel;
+    isUnlocked = true;
     NotificationCenter::PostNotification("InvalidateCache");
     GlobalCallbacks::OnRuleUpgraded.NotifyAction(this);
-    isUnlocked = true;
     RulesManager::instance()->RecalculateRulesStatus();
     if (onRuleLevelUp) onRuleLevelUp();
 }

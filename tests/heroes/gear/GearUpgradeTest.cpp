@@ -1,5 +1,6 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/tables/GearTables.h"
+#include "heroes/rules/RulesManager.h"
 #include "state/tuning/GameVars.h"
 #include "support/GearTest.h"
 
@@ -65,6 +66,14 @@ TEST_F(GearUpgradeTest, DamageAndPowerFollowStarsAndLevels) {
     sword.weapon->hitsPerSecond = 2;
     sword.weapon->reloadTime = 3;
     EXPECT_NEAR(sword.GetDPS().ToDouble_Unsafe(), 125, 1e-6);
+}
+
+TEST_F(GearUpgradeTest, AWeaponsPowerGrowsAtOnceWithARuleForDamage) {
+    const WeaponData& sword = NewWeapon(kSword);
+    EXPECT_EQ(sword.power.Get(), 41);
+    for (int level = 0; level < 5; ++level) RulesManager::instance()->FindRule("Rule_KeepItOiled")->AddNuggets(1000000);
+    // 20 x log10(100 x 1.15^5), rounded, plus 1.
+    EXPECT_EQ(sword.power.Get(), 47);
 }
 
 TEST_F(GearUpgradeTest, AWeaponPaysForEachStepAndARefusalChangesNothing) {
