@@ -49,7 +49,7 @@ TEST_F(LocalNotifications, EachPauseHandsOverWhatIsStillAheadAndStillWanted) {
     EXPECT_THAT(PauseAndResume(), ElementsAre("OK 198"));
 }
 
-TEST_F(LocalNotifications, NewDailyMissionsAreAnnouncedAtTenToWhoeverLeavesTheSwitchesOn) {
+TEST_F(LocalNotifications, TheDaysFreeRewardsAreAnnouncedAtTenToWhoeverLeavesTheSwitchesOn) {
     Launch();
     PopupReferences::instance()->ShowNotificationSettingsPopup()->DisableObject();
     RunFor(0.5);
@@ -57,7 +57,7 @@ TEST_F(LocalNotifications, NewDailyMissionsAreAnnouncedAtTenToWhoeverLeavesTheSw
     const DateTime ten = now.date().AddHours(10);
     const DateTime reset = now < ten ? ten : ten.AddDays(1);
     EXPECT_THAT(PauseAndResume(),
-                ElementsAre(fmt::format("New daily missions! {}", reset.ToUnixSeconds() - now.ToUnixSeconds())));
+                ElementsAre(fmt::format("Free rewards are ready! {}", reset.ToUnixSeconds() - now.ToUnixSeconds())));
 }
 
 TEST_F(LocalNotifications, TheGeneratorRemindsFiveMinutesAfterItFills) {
