@@ -60,7 +60,7 @@ TEST_F(Analytics, AMissionIsReportedWithItsSquadAtItsStartAndEnd) {
     EXPECT_EQ(end["mode"], "none");
     EXPECT_EQ(end["prestige_count"], 2);
     EXPECT_EQ(end["prestige_count_new"], 3);
-    EXPECT_EQ(end["waves_defeated"], 2 * mission().waves() + mission().currentWave() - 1);
+    EXPECT_EQ(end["waves_defeated"], 2 * mission().waves());
     EXPECT_EQ(end["hero_stars"][0], 9);
     EXPECT_EQ(Keys("mission_unlocked"), "{'mission_id':'Miss_PvE_01_Burlington','mode':'(none)'}");
 }

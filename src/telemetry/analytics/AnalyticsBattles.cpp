@@ -36,9 +36,9 @@ int64_t SecondsSinceStart(const Mission& mission) {
     return TimerUtility::GetRoundedTotalSeconds(TimerUtility::CurrentTime() - mission.startTime());
 }
 
-// The wave being fought counts.
-int WavesReached(const Mission& mission) {
-    return mission.currentWave() + mission.waves() * (mission.currentLevel() - 1);
+// The counter runs through all stages, and stands at the wave that comes next.
+int WavesDefeated(const Mission& mission) {
+    return mission.currentWave() - 1;
 }
 
 AnalyticsEvents::CRUXEvent AboutTournament(std::string_view action) {
@@ -117,7 +117,7 @@ void AnalyticsManager::SendMissionEndEvent(MissionStateProcessor::MissionEndCond
         event.total_time_spent_mission = i_mission.history_TotalSeconds();
         event.levelups = i_mission.levelUpsPerformed();
         event.gold_spent = i_mission.GoldSpent().tier();
-        event.waves_defeated = WavesReached(i_mission) - (i_type == Condition::end ? 0 : 1);
+        event.waves_defeated = WavesDefeated(i_mission);
         event.hero_count = i_mission.numberOfHeroes();
         event.hero_levels = squad.heroLevels;
         event.death_count = i_mission.partyDeadCount();
@@ -140,7 +140,7 @@ void AnalyticsManager::SendTaskProgressionEvent(const Mission& i_mission, const 
         auto event = AboutMission<AnalyticsEvents::TaskProgression>(i_mission);
         event.stage = reward.stage;
         event.levelups = i_mission.levelUpsPerformed();
-        event.waves_defeated = WavesReached(i_mission);
+        event.waves_defeated = WavesDefeated(i_mission);
         event.time_spent_mission = SecondsSinceStart(i_mission);
         event.Send(CreateEconomyChange(&reward));
     });
