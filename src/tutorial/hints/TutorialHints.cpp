@@ -4,6 +4,7 @@
 #include "battle/hud/HeroHolderMenu.h"
 #include "engine/input/Input.h"
 #include "missions/map/MapManager.h"
+#include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
 #include "tutorial/MapIsClear.h"
 #include "tutorial/TutorialCanvas.h"
@@ -71,7 +72,7 @@ void TutorialHints::Heed() {
 }
 
 void TutorialHints::WatchMap() {
-    if (MapManager::instance()->IsContentActive()) sinceLastChange = 0;
+    if (MapManager::instance()->IsContentActive() || FTUEManager::instance()->IsGuiding()) sinceLastChange = 0;
     quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : 0;
     if (Input::pointerIsDown()) quietOnMap = std::min(quietOnMap, kQuietMapSeconds - kSecondsAfterTouch);
     if (quietOnMap < kQuietMapSeconds) return;

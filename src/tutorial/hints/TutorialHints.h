@@ -27,7 +27,7 @@ class TutorialHints : public LoomSingleton<TutorialHints> {
 public:
     void Show(TutorialHint shown);
     void Hide();
-    // Whether the battle has gone on long enough without a hint for one that nobody asked for. To point at
+    // Whether the battle has gone on long enough without any guidance for a hint that nobody asked for. To point at
     // the same kind of thing twice running takes longer, which gives the other reminders their turn.
     bool IsRested(TutorialCondition hide) const;
     // The card of the hero who has had the least gold spent on them. Null without a party.

@@ -10,7 +10,8 @@ namespace {
 
 bool AbilityIsCharged() {
     Hero& hero = FirstMission::FirstHero();
-    return hero.ability && hero.ability->status == AbilityStatus::READY && !hero.IsDead();
+    // Not its status, which is reset for a moment whenever the squad sets off for the next wave.
+    return hero.ability && hero.ability->GetCooldownLeft() <= 0 && !hero.IsAbilityActive() && !hero.IsDead();
 }
 
 }  // namespace
