@@ -10,6 +10,7 @@
 #include "tutorial/MapIsClear.h"
 #include "tutorial/goals/GoalManager.h"
 #include "tutorial/goals/GoalPopup.h"
+#include "tutorial/hints/TutorialHints.h"
 #include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sound/SoundManager.h"
@@ -22,6 +23,7 @@ namespace {
 void TravelTo(std::string_view place) {
     MapManager& map = *MapManager::instance();
     map.MoveToPositionAnimated(map.locationScript->GetLocation(place).coordinates);
+    TutorialHints::instance()->LeaveTimeToExplore();
 }
 
 void ShowDailyMissions() {

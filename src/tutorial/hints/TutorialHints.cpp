@@ -21,6 +21,7 @@ constexpr float kSecondsBetweenRepeats = 45;
 constexpr float kQuietMapSeconds = 4;
 // Nothing pops up under a finger that is moving the map.
 constexpr float kSecondsAfterTouch = 1.5f;
+constexpr float kSecondsToExplore = 10;
 
 }  // namespace
 
@@ -43,6 +44,10 @@ void TutorialHints::Hide() {
 
 bool TutorialHints::IsRested(TutorialCondition hide) const {
     return !hint && sinceLastChange >= (hide == lastHide ? kSecondsBetweenRepeats : kSecondsBetweenHints);
+}
+
+void TutorialHints::LeaveTimeToExplore() {
+    quietOnMap = -kSecondsToExplore;
 }
 
 HeroHolderMenu* TutorialHints::NeglectedCard() {
@@ -73,7 +78,7 @@ void TutorialHints::Heed() {
 
 void TutorialHints::WatchMap() {
     if (MapManager::instance()->IsContentActive() || FTUEManager::instance()->IsGuiding()) sinceLastChange = 0;
-    quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : 0;
+    quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : std::min(quietOnMap, 0.0f);
     if (Input::pointerIsDown()) quietOnMap = std::min(quietOnMap, kQuietMapSeconds - kSecondsAfterTouch);
     if (quietOnMap < kQuietMapSeconds) return;
     quietOnMap = 0;

@@ -30,6 +30,8 @@ public:
     // Whether the battle has gone on long enough without any guidance for a hint that nobody asked for. To point at
     // the same kind of thing twice running takes longer, which gives the other reminders their turn.
     bool IsRested(TutorialCondition hide) const;
+    // Keeps the map quiet for longer, for a player who has just been shown a place on it.
+    void LeaveTimeToExplore();
     // The card of the hero who has had the least gold spent on them. Null without a party.
     static HeroHolderMenu* NeglectedCard();
 
@@ -48,5 +50,6 @@ private:
     TutorialCondition lastHide = TutorialCondition::None;
     // In real seconds.
     float sinceLastChange = 0;
+    // Below zero while the player is left time.
     float quietOnMap = 0;
 };
