@@ -55,6 +55,10 @@ void FillDogTagTile(HeroRewardShard& tile, int64_t amount) {
     tile.progressBarRef->gameObject().SetActive(false);
 }
 
+int64_t ShardsToUnlock(const HeroData& hero) {
+    return HeroesManager::instance()->GetRequiredNumberOfShardsForStars(hero, hero.unlockRequiredStars());
+}
+
 ShardDisplay DisplayFor(bool unlocked) {
     return unlocked ? ShardDisplay::Unlocked : ShardDisplay::Locked;
 }
@@ -129,7 +133,11 @@ void DailySummon::RevealProgress(const ShardsReceivedHistory& record) {
     const Sprite* shard = SpriteManager::instance()->GetHeroShardSprite(record.heroID);
     const ShardDisplay displayMode = DisplayFor(record.unlockSnapshot);
     heroProgressBar->SetHeroShardImage(shard);
-    heroProgressBar->bar().InitializeBar(progress, displayMode, progress.from < 0, record.addedShardsNo);
+    // A pull that unlocks the hero begins against what that takes, which need not be what the next star does.
+    const bool unlocks = progress.from < 0;
+    HeroShardProgres before = progress;
+    if (unlocks) before.unlockRequiredShards = ShardsToUnlock(HeroOf(record));
+    heroProgressBar->bar().InitializeBar(before, displayMode, unlocks, record.addedShardsNo);
     if (progress.isHeroMaxedOut) heroProgressBar->ConvertShardsToDogTags(record.addedShardsNo);
     const auto fillBar = [this, progress, displayMode] {
         if (progress.AnimatesUnlock()) return heroProgressBar->bar().PlayUnlockAnimation(progress);
