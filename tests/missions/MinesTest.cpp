@@ -1,5 +1,6 @@
 #include "missions/idle/TimeSkipManager.h"
 #include "missions/mines/MiningManager.h"
+#include "publisher_sdk/LocalRecord.h"
 #include "support/MissionTest.h"
 
 // The first mine takes an hour and pays 60 tokens, with the chance of 10 sugarloaves. The tests begin at noon.
@@ -26,6 +27,7 @@ TEST_F(MinesTest, AnExpeditionPaysOnceAndRefillsAtMidnight) {
     Clock::Advance(TimeSpan::FromMinutes(30));
     EXPECT_EQ(mine().GetMissionState(), MiningMissionState::WaitingToCollect);
     mines().FinishMission(kMine);
+    EXPECT_EQ(LocalRecord::Read("analytics", "mine_end").back()["properties"]["action"], "end");
     Reopen(TimeSpan::FromHours(10));
     mines().FinishMission(kMine);
     EXPECT_EQ(Owned(ItemIds::kToken), before + 60);

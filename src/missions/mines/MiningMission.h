@@ -89,7 +89,7 @@ public:
     bool isCollected = false;
     bool secondRewardChoosen = false;
     bool secondRewardWin = false;
-    bool isSkipped = true;
+    bool isSkipped = false;
     List<std::string> heroesInMission;
 
 private:

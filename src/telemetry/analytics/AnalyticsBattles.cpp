@@ -193,7 +193,7 @@ void AnalyticsManager::SendCRUXUpgradeBonusEvent(const Currencies& upgradeCost) 
     DuringTournament("upgrade_bonus", [&](AnalyticsEvents::CRUXEvent& event) {
         FillLeaderboard(event);
         event.bonus_levels = GetCruxBonusLevels();
-        event.Send(CreateEconomyChange(upgradeCost));
+        event.Send(CreateEconomyChange(Rewards(), upgradeCost));
     });
 }
 

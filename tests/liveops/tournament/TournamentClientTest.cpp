@@ -2,6 +2,7 @@
 #include "liveops/tournament/CruxPurchases.h"
 #include "liveops/tournament/CruxSaveObject.h"
 #include "liveops/tournament/CruxTier.h"
+#include "publisher_sdk/LocalRecord.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
@@ -157,6 +158,9 @@ TEST_F(TournamentClient, AnUpgradeHasEightLevelsAndCostsBothCurrencies) {
     for (int level = 1; level <= 9; ++level) EXPECT_EQ(Crux::BuyUpgrade(eHeroStartLevel), level <= 8);
     EXPECT_EQ(std::pair(Held(Crux::kKnuckle), Held(Crux::kGoldBullet)), std::pair(1000L - 152, 100L - 62));
     EXPECT_EQ(crux().GetStatValue(eHeroStartLevel), 15 + 8 * 3);
+    const Value reported = LocalRecord::Read("analytics", "crux_contest").front();
+    EXPECT_EQ(reported["properties"]["action"], "upgrade_bonus");
+    EXPECT_EQ(reported["economy"][0]["amount"], "-5");
 }
 
 TEST_F(TournamentClient, ARushIsPaidByTheFreeRunThenATicketThenSugarloafs) {
