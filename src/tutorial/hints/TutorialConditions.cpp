@@ -33,10 +33,10 @@ bool IsFighting(std::string_view missionId) {
     return mission && mission->missionId() == missionId;
 }
 
-// Reminders are for the cities between the first mission and New York.
+// Reminders are for the cities up to New York, and begin once the first mission has taught its lessons.
 bool MayRemindOf(const GameObject& control, TutorialCondition hide) {
     const MissionManager& missions = *MissionManager::instance();
-    return missions.currentMission && !Party().empty() && missions.IsMissionFinished(MissionId::FTUE) &&
+    return missions.currentMission && !Party().empty() && IsLineAt(FtueType::FtueMission, FTUE_Step::endFTUE) &&
            !missions.IsMissionFinished(MissionId::NewYork) && TutorialHints::instance()->IsRested(hide) &&
            !FTUEManager::instance()->IsGuiding() && FTUEui::CanBeTapped(control);
 }
@@ -52,13 +52,20 @@ bool HasForgottenGold() {
            InventoryManager::instance()->GetCurrentGold() >= card->hero->GetUpgradeCost() * kForgottenUpgrades;
 }
 
+// Without more levels the first mission may not be won. Whatever else was forgotten there can wait for the next city.
+bool IsPastFirstMission() {
+    return MissionManager::instance()->IsMissionFinished(MissionId::FTUE);
+}
+
 bool HasForgottenRewards() {
-    return MayRemindOf(*FtueTargets::instance()->stageRewards, TutorialCondition::ColBread_HideHintCondition) &&
+    return IsPastFirstMission() &&
+           MayRemindOf(*FtueTargets::instance()->stageRewards, TutorialCondition::ColBread_HideHintCondition) &&
            MissionManager::CurrentMission()->GetNbBreadcrubmsToCollect() >= kForgottenRewards;
 }
 
 bool HasForgottenScrap() {
-    if (!MayRemindOf(*FtueTargets::instance()->heroPortrait, TutorialCondition::UpWeapon_HideHintCondition))
+    if (!IsPastFirstMission() ||
+        !MayRemindOf(*FtueTargets::instance()->heroPortrait, TutorialCondition::UpWeapon_HideHintCondition))
         return false;
     const WeaponData* gun = Party().front()->data->GetEquippedWeapon(WeaponType::eRanged);
     return gun && gun->CanUpgrade();
