@@ -77,8 +77,10 @@ void TutorialHints::Heed() {
 }
 
 void TutorialHints::WatchMap() {
-    if (MapManager::instance()->IsContentActive() || FTUEManager::instance()->IsGuiding()) sinceLastChange = 0;
-    quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : std::min(quietOnMap, 0.0f);
+    const bool isOnMap = MapManager::instance()->IsContentActive();
+    if (isOnMap || FTUEManager::instance()->IsGuiding()) sinceLastChange = 0;
+    // A popup interrupts the exploring, and a battle ends it.
+    quietOnMap = MapIsClear() ? quietOnMap + Time::unscaledDelta() : isOnMap ? std::min(quietOnMap, 0.0f) : 0;
     if (Input::pointerIsDown()) quietOnMap = std::min(quietOnMap, kQuietMapSeconds - kSecondsAfterTouch);
     if (quietOnMap < kQuietMapSeconds) return;
     quietOnMap = 0;

@@ -32,6 +32,7 @@ public:
     bool IsRested(TutorialCondition hide) const;
     // Keeps the map quiet for longer, for a player who has just been shown a place on it.
     void LeaveTimeToExplore();
+    bool IsPlayerExploring() const { return quietOnMap < 0; }
     // The card of the hero who has had the least gold spent on them. Null without a party.
     static HeroHolderMenu* NeglectedCard();
 
@@ -50,6 +51,6 @@ private:
     TutorialCondition lastHide = TutorialCondition::None;
     // In real seconds.
     float sinceLastChange = 0;
-    // Below zero while the player is left time.
+    // Below zero while the player is left time to explore.
     float quietOnMap = 0;
 };

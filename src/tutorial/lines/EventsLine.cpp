@@ -43,7 +43,8 @@ FtueCue FirstGiftCue() {
         const bool isInView = card && FTUEui::CanBeTapped(card->gameObject());
         return isInView ? FtueCue::Insist(card->gameObject(), "String_ftue_events_journey") : FtueCue{};
     }
-    if (!MapIsClear() || GoalManager::instance()->HasCompletedGoal()) return {};
+    if (!MapIsClear() || GoalManager::instance()->HasCompletedGoal() || TutorialHints::instance()->IsPlayerExploring())
+        return {};
     const Ref<ShowEventsMenu> button = ShowEventsMenu::EventsButton();
     return button && button->IsReady() ? FtueCue::Insist(button->gameObject(), "String_ftue_events_open") : FtueCue{};
 }

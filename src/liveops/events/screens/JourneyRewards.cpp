@@ -2,6 +2,7 @@
 
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
+#include "core/util/RarityTexts.h"
 #include "engine/text/Label.h"
 #include "liveops/events/screens/EventLayoutUiHeader.h"
 #include "liveops/events/screens/EventsMenu.h"
@@ -25,7 +26,9 @@ namespace {
 std::string CaptionOf(const Reward& reward) {
     const std::string name = RewardsManager::GetRewardName(reward);
     if (!reward.IsRewardRandom()) return name;
-    if (reward.rewardType == RewardType::Weapon) return Locale::GetString("String_journey_weapon", name);
+    if (reward.rewardType == RewardType::Weapon) {
+        return Locale::GetString("String_journey_weapon", RarityTexts::Before("String_Weapon", reward.GetPrimaryTag()));
+    }
     return reward.rewardType == RewardType::Trinket ? Locale::GetString("String_journey_trinket", name) : name;
 }
 
