@@ -10,7 +10,7 @@ class HolidayAndBallparkRows : AbilityRows {
         {"H_112_BKS_Shreve", {Damage(MeleeDamage, 6)}},
         {"H_118_OHare", {Damage(PrimaryDamage, 3), WaveDamage(PrimaryDamage, 6 * 3), DebuffSeconds(Stunned, 2.5f)}},
         // The least critical hit, and five ticks.
-        {.heroId = "H_119_Roswell", .amounts = {Damage(PrimaryDamage, 1.5f + 5 * 1.0f)}, .secondsToSettle = 7},
+        {.heroId = "H_119_Roswell", .amounts = {Damage(PrimaryDamage, 1.5f + 5 * 0.7f)}, .secondsToSettle = 7},
         {"H_120_Sacramento", {Damage(PrimaryDamage, 7)}},
         {"H_121_Louisville", {Damage(MeleeDamage, 6.5f)}},
         {"H_122_Orlando", {Damage(MeleeDamage, 4.5f)}},
