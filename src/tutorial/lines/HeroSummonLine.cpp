@@ -27,6 +27,8 @@ constexpr char kRecruit[] = "H_017_Charlotte";
 constexpr float kRecruitShards = 10;
 // How long the offers may take to arrive from the server before the recruit comes without them.
 constexpr double kSecondsToWaitForOffers = 5;
+// She arrives, and her shards are counted, before the finger shows the way out.
+constexpr double kSecondsToMeetRecruit = 4;
 
 void ReportSummon(std::string_view milestone) {
     AnalyticsManager::instance()->SendTutorialStep(FtueType::HeroSummonTutorial, milestone);
@@ -56,9 +58,9 @@ FtueCue SummonCue() {
                : FtueCue{};
 }
 
-FtueCue LeaveSummonsCue() {
+FtueCue LeaveSummonsCue(bool hasMetRecruit) {
     const FtueTargets& targets = *FtueTargets::instance();
-    if (targets.pullDone->activeInHierarchy()) return FtueCue::Suggest(*targets.pullDone);
+    if (targets.pullDone->activeInHierarchy()) return hasMetRecruit ? FtueCue::Suggest(*targets.pullDone) : FtueCue{};
     return FtueCue::Insist(targets.heroPull->activeSelf() ? *targets.heroPullClose : *targets.summonClose);
 }
 
@@ -155,7 +157,7 @@ FtueCue FTUEManager::HeroSummonCue() const {
     const HeroSelectionScreen& picker = *HeroSelectionScreen::instance();
     if (picker.IsContentActive()) return PickerCue(picker);
     if (step == FTUE_Step::summonHero) return SummonCue();
-    if (SummonMenu::instance()->IsContentActive()) return LeaveSummonsCue();
+    if (SummonMenu::instance()->IsContentActive()) return LeaveSummonsCue(SecondsAtStep() >= kSecondsToMeetRecruit);
 
     const auto details = BigPopup_MissionDetails::instance();
     GameObject& city = PlateOf(MissionId::Burlington);
