@@ -87,6 +87,13 @@ TEST_F(LocaleTest, NextLanguageSkipsASeparatorAndWraps) {
     EXPECT_THAT(announced, testing::ElementsAre("en_US", "ru_RU", "en_US"));
 }
 
+TEST_F(LocaleTest, ALanguageThatTheGameLacksIsEnglishAndTheNextOneIsNew) {
+    Locale::SetLocale("de_DE");
+    EXPECT_EQ(Locale::GetCurrentLocale(), "en_US");
+    Locale::SetNextLocale();
+    EXPECT_EQ(Locale::GetCurrentLocale(), "ru_RU");
+}
+
 TEST_F(LocaleTest, DetectsTheDeviceLanguage) {
     const std::array<const char*, 3> cases[] = {
         {"pt", "PT", "pt_BR"}, {"zh", "TW", "zh_TW"}, {"zh", "HK", "zh_CN"}, {"nl", "NL", "en_US"}};

@@ -40,11 +40,12 @@ const OrderedSet<std::string>& Locale::missingKeys() {
 }
 
 void Locale::SetLocale(std::string_view newLocale) {
-    const std::string language = newLocale.empty() ? DetectLocale() : std::string(newLocale);
+    std::string language = newLocale.empty() ? DetectLocale() : std::string(newLocale);
     if (language == currentLocale) return;
     LoadLocale(language);
-    currentLocale = language;
-    GlobalCallbacks::OnLanguageChanged.NotifyAction(language);
+    // One that the game lacks is shown in the first, and counts as it for guilds, rivals and the next language.
+    if (!languages().empty() && !languages().Contains(language)) language = languages().front();
+    if (std::exchange(currentLocale, language) != language) GlobalCallbacks::OnLanguageChanged.NotifyAction(language);
 }
 
 void Locale::SetNextLocale() {

@@ -22,7 +22,8 @@ public:
     // What GetString was asked for and the loaded table lacks, for tests and tools.
     static const OrderedSet<std::string>& missingKeys();
 
-    // Takes a code such as "en_US"; without one, the device's language. Raises OnLanguageChanged if it is new.
+    // Takes a code such as "en_US"; without one, the device's language. A language that the game lacks gives the first.
+    // Raises OnLanguageChanged if it is new.
     static void SetLocale(std::string_view newLocale = "");
     static void SetNextLocale();
     static std::string DetectLocale();
