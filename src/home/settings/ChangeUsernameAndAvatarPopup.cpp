@@ -33,7 +33,8 @@ void ChangeUsernameAndAvatarPopup::Initialize(Canvas* i_activeCanvas, Callback i
     thatsMeButton->SetActionCallback({this, &ChangeUsernameAndAvatarPopup::ThatsMeAction});
     usernameInputField->SetText(GameLoadingManager::instance()->username);
     usernameInputField->filter = &TextInput::RefusePictures;
-    titleText->SetText(Locale::GetString("String_username") + " & " + Locale::GetString("String_avatar"));
+    titleText->SetText(Locale::GetString("String_username_and_avatar", Locale::GetString("String_username"),
+                                         Locale::GetString("String_avatar")));
 }
 
 void ChangeUsernameAndAvatarPopup::CleanUp() {
