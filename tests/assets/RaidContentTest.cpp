@@ -62,6 +62,7 @@ TEST_F(RaidContentGuard, EveryRaidCanBePlayedToItsTopAndPays) {
         SCOPED_TRACE(grid.id);
         const RaidLayout layout(grid);
         const RaidGraphModel graph(grid);
+        EXPECT_EQ(Locale::GetString(grid.id), grid.name);
         EXPECT_EQ(grid.difficulty, &grid - grids.data());
         EXPECT_LE(grid.base_length, 26);
         for (const RaidGridNode& node : grid.nodes) CheckNode(node, graph);

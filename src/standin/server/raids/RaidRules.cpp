@@ -37,7 +37,7 @@ GvOnline::NewsItem RaidLetter(const RaidGrid& grid, float completion, const List
                                      "Points: {}. Here is your share.",
                                      percent, tier("tier {}", "no tier"), result.rank, result.score)};
     letter.i18n.ru_RU = {
-        fmt::format("Рейд окончен: {}", grid.name),
+        "Рейд окончен",
         fmt::format("Ваша гильдия прошла {}% рейда и {}. Вы заняли {}-е место. Очки: {}. Вот ваша доля.", percent,
                     tier("получила разряд {}", "осталась без разряда"), result.rank, result.score)};
     auto& rewards = letter.action_definition.rewards;
