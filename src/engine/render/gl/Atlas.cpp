@@ -8,7 +8,7 @@ namespace {
 
 // The first page is made behind the loading screen. The later ones are small enough to be cleared within a screenFrame.
 const glm::ivec2 kFirstInterfacePageSize(2048, 2048);
-const glm::ivec2 kBattlePageSize(2048, 4096);
+const glm::ivec2 kBattlePageSize(2048, 2048);
 const glm::ivec2 kLaterPageSize(1024, 512);
 constexpr int kLargestSharedArea = 512 * 512;
 // What the later pages may take before those that are out of sight make room.
@@ -40,14 +40,10 @@ public:
     bool IsSolid(const Rect& uv) const override { return solidPictures.Contains(uv); }
 
     std::optional<glm::ivec2> Reserve(glm::ivec2 size) {
-        for (Shelf& shelf : shelves) {
-            const bool snug = size.y <= shelf.height && size.y * 4 >= shelf.height * 3;
-            if (!snug || shelf.used + size.x > width()) continue;
-            shelf.used += size.x;
-            return glm::ivec2(shelf.used - size.x, shelf.y);
-        }
+        if (const auto corner = ReserveOnShelf(size, size.y * 4 / 3)) return corner;
         const int y = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
-        if (y + size.y > height() || size.x > width()) return std::nullopt;
+        // Once no more shelves fit, the gaps on taller ones are filled too.
+        if (y + size.y > height() || size.x > width()) return ReserveOnShelf(size, height());
         shelves.push_back({y, size.y, size.x});
         return glm::ivec2(0, y);
     }
@@ -84,6 +80,15 @@ private:
         Rect uv;
         std::future<Atlas::Pixels> pixels;
     };
+
+    std::optional<glm::ivec2> ReserveOnShelf(glm::ivec2 size, int tallest) {
+        for (Shelf& shelf : shelves) {
+            if (size.y > shelf.height || shelf.height > tallest || shelf.used + size.x > width()) continue;
+            shelf.used += size.x;
+            return glm::ivec2(shelf.used - size.x, shelf.y);
+        }
+        return std::nullopt;
+    }
 
     int64_t lastDrawn = screenFrame;
     std::vector<Shelf> shelves;
