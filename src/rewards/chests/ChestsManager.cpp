@@ -69,6 +69,7 @@ void ChestsManager::LoadChests(const ChestsPayload& payload) {
             }
         }
     }
+    ListHistories();
 }
 
 std::shared_ptr<Reward> ChestsManager::CreateRewardFromSlotItem(const ChestSlotItem& chestSlotItem) {
@@ -109,18 +110,18 @@ const Value& ChestsManager::GetDropHistorySave() {
 void ChestsManager::SaveDropHistoryDictionaryFromChances() {
     if (dropHistoryDictionary.IsNull() || !IsAvailable()) return;
     dropHistoryDictionary = Value::Map();
-    for (const auto& [key, history] : HistoriesByKey()) {
+    for (const auto& [key, history] : histories) {
         if (*history == DropItem::History{}) continue;
         dropHistoryDictionary.Set(key, Value::Array({history->drops, history->rolls}));
     }
 }
 
 void ChestsManager::LoadDropHistoryToChances() {
-    for (const auto& [key, history] : HistoriesByKey()) *history = ReadDropHistory(dropHistoryDictionary[key]);
+    for (const auto& [key, history] : histories) *history = ReadDropHistory(dropHistoryDictionary[key]);
 }
 
-OrderedMap<std::string, DropItem::History*> ChestsManager::HistoriesByKey() {
-    OrderedMap<std::string, DropItem::History*> histories;
+void ChestsManager::ListHistories() {
+    histories.clear();
     for (auto& [chestId, slots] : chestItemChances) {
         for (int position = 0; position < slots.count(); ++position) {
             for (auto& [reward, chance, history] : slots[position].candidates) {
@@ -132,5 +133,4 @@ OrderedMap<std::string, DropItem::History*> ChestsManager::HistoriesByKey() {
             }
         }
     }
-    return histories;
 }

@@ -33,12 +33,13 @@ private:
     void LoadChests(const ChestsPayload& payload);
     void SaveDropHistoryDictionaryFromChances();
     void LoadDropHistoryToChances();
-    // The counters of every reward of every slot, by the key that they are saved under.
-    OrderedMap<std::string, DropItem::History*> HistoriesByKey();
+    void ListHistories();
 
     Value dropHistoryDictionary;
     // By chest id.
     OrderedMap<std::string, List<DropItem>> chestItemChances;
+    // The counters in there of every reward of every slot, by the key that they are saved under.
+    OrderedMap<std::string, DropItem::History*> histories;
     OrderedMap<std::string, List<ChestSlot>> originalChestContent;
     RoutineHandle reloadChestRoutine;
 };
