@@ -4,6 +4,7 @@
 
 #include "engine/ui/layout/LayoutElement.h"
 #include "engine/ui/layout/LayoutGroup.h"
+#include "engine/ui/layout/LayoutParts.h"
 #include "engine/ui/layout/SizeFitter.h"
 
 namespace {
@@ -14,12 +15,12 @@ const GameObject* rebuildingRoot = nullptr;
 int layoutRebuilds = 0;
 
 bool IsArrangedByParent(const GameObject& object) {
-    return object.parent() && FindEnabled<LayoutGroup>(*object.parent()) && !LayoutElement::Ignores(object);
+    return object.parent() && FindLayoutPart<LayoutGroup>(*object.parent()) && !LayoutElement::Ignores(object);
 }
 
 void ArrangeTree(GameObject& object, Axis axis) {
-    if (auto* fitter = FindEnabled<SizeFitter>(object)) fitter->Guard([&] { fitter->Fit(axis); });
-    if (auto* group = FindEnabled<LayoutGroup>(object)) group->Guard([&] { group->Arrange(axis); });
+    if (auto* fitter = FindLayoutPart<SizeFitter>(object)) fitter->Guard([&] { fitter->Fit(axis); });
+    if (auto* group = FindLayoutPart<LayoutGroup>(object)) group->Guard([&] { group->Arrange(axis); });
     for (int i = 0; i < object.childCount(); ++i) {
         if (object.child(i).activeSelf()) ArrangeTree(object.child(i), axis);
     }
@@ -43,7 +44,7 @@ void MarkDirty(GameObject& object) {
     if (!object.activeInHierarchy() || (rebuildingRoot && object.IsWithin(*rebuildingRoot))) return;
     GameObject* root = &object;
     while (IsArrangedByParent(*root)) root = root->parent();
-    if (!FindEnabled<LayoutGroup>(*root) && !FindEnabled<SizeFitter>(*root)) return;
+    if (!FindLayoutPart<LayoutGroup>(*root) && !FindLayoutPart<SizeFitter>(*root)) return;
     if (!dirtyLayoutRoots.Contains(root)) dirtyLayoutRoots.push_back(root);
 }
 
@@ -66,7 +67,7 @@ void RebuildPending() {
 }
 
 float PreferredSize(const GameObject& object, Axis axis) {
-    const LayoutElement* element = FindEnabled<LayoutElement>(object);
+    const LayoutElement* element = FindLayoutPart<LayoutElement>(object);
     float size = element ? element->FixedSize(axis) : LayoutSource::kNoPreference;
     if (size < 0) size = LargestWish(object, axis);
     if (size < 0) size = object.rectTransform().size()[axis];

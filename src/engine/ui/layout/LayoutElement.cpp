@@ -1,11 +1,12 @@
 #include "engine/ui/layout/LayoutElement.h"
 
 #include "engine/ui/layout/Layout.h"
+#include "engine/ui/layout/LayoutParts.h"
 
 REGISTER_COMPONENT(LayoutElement)
 
 bool LayoutElement::Ignores(const GameObject& object) {
-    const LayoutElement* element = FindEnabled<LayoutElement>(object);
+    const LayoutElement* element = FindLayoutPart<LayoutElement>(object);
     return element && element->ignore_;
 }
 

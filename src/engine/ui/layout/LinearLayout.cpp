@@ -2,6 +2,7 @@
 
 #include "engine/ui/layout/Layout.h"
 #include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/LayoutParts.h"
 #include "engine/ui/layout/SizeFitter.h"
 
 REGISTER_COMPONENT(LinearLayout)
@@ -11,7 +12,7 @@ REGISTER_COMPONENT(VerticalLayout)
 namespace {
 
 float LimitedChildSize(const GameObject& child, float size, Axis axis) {
-    const LayoutElement* element = FindEnabled<LayoutElement>(child);
+    const LayoutElement* element = FindLayoutPart<LayoutElement>(child);
     return element ? element->Limit(size, axis) : size;
 }
 
@@ -34,8 +35,8 @@ float LinearLayout::ChildrenExtent(Axis axis) const {
 
 // What a child says of itself holds over the layout's rule.
 ChildSize LinearLayout::SizingOf(const GameObject& child, Axis axis) const {
-    const LayoutElement* element = FindEnabled<LayoutElement>(child);
-    const SizeFitter* fitter = FindEnabled<SizeFitter>(child);
+    const LayoutElement* element = FindLayoutPart<LayoutElement>(child);
+    const SizeFitter* fitter = FindLayoutPart<SizeFitter>(child);
     if (element && element->FixedSize(axis) >= 0) return ChildSize::Preferred;
     if (fitter && Includes(fitter->axes(), axis)) return ChildSize::Preferred;
     return axis == kHorizontal ? childWidth : childHeight;
@@ -47,7 +48,7 @@ float LinearLayout::NaturalSize(const GameObject& child, Axis axis) const {
 }
 
 float LinearLayout::FlexOf(const GameObject& child) const {
-    const LayoutElement* element = FindEnabled<LayoutElement>(child);
+    const LayoutElement* element = FindLayoutPart<LayoutElement>(child);
     if (element && element->flex() > 0) return element->flex();
     return SizingOf(child, direction) == ChildSize::Stretch ? 1 : 0;
 }
