@@ -1,7 +1,9 @@
 #include "battle/abilities/ActivatedAbility.h"
+#include "battle/hud/UpgradeHeroButton.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundRecipe.h"
 #include "engine/audio/Synthesizer.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "support/BattleTest.h"
 
 namespace {
@@ -60,4 +62,18 @@ TEST_F(Loudness, AFullBattleDoesNotClip) {
     EXPECT_LT(level.peak, 0);
     // Any louder, and the limiter would be heard at work.
     EXPECT_THAT(level.mean, Between(-22, -14));
+}
+
+TEST_F(Loudness, AHeldUpgradeButtonDoesNotDrownTheBattle) {
+    const auto mixer = Mixer::OpenRecorder();
+    StartBattle();
+    InventoryManager::instance()->AddGold(1e9);
+    UpgradeHeroButton& button = *Scenes::FindAll<UpgradeHeroButton>().front();
+    button.PointerDown();
+    std::vector<float> output;
+    for (int frame = 1; frame <= 180; ++frame) {
+        RunFrame();
+        std::ranges::copy(mixer->Record(Engine::kFrameSeconds), std::back_inserter(output));
+    }
+    EXPECT_LT(Measure(output).mean, -17);
 }

@@ -30,6 +30,8 @@ constexpr float minWaitTime = 0.001f;
 constexpr float sumOfSeries = 0.49995f;
 constexpr float timeToMinWaitTime = holdPressDetectionThreshold + sumOfSeries;
 constexpr int kLargestBatch = 20;
+// A held button would otherwise run its sounds together into a buzz.
+constexpr float kSecondsBetweenSounds = 0.13f;
 
 constexpr Vec3 kTitlePlace{0, 25.6f, 0};
 constexpr Vec3 kCostPlace{27.01f, -19.1f, 0};
@@ -89,6 +91,8 @@ void UpgradeHeroButton::UpgradeHero() {
     if (!HasHero()) return;
     heroHolderMenu->hero->Upgrade();
     heroHolderMenu->UpdateData();
+    if (Time::unscaledNow() - soundTime < kSecondsBetweenSounds) return;
+    soundTime = Time::unscaledNow();
     SoundManager::instance()->PlaySound("ui_updgrade");
 }
 

@@ -47,4 +47,5 @@ private:
     float startTime = 0;
     float repeatTime = 0;
     float waitTime = waitTimeStart;
+    double soundTime = 0;
 };
