@@ -49,6 +49,7 @@ public:
 
     // FtueMission
     void HeroUpgraded();
+    double SecondsSinceUpgrade() const { return Time::unscaledNow() - upgradedAt; }
     void HeroLevelIncreased();
     void ShowHeroMenu();
     void HeroMenuClosed();
@@ -176,6 +177,7 @@ private:
     // None of this is saved: a line that is resumed does without it.
     FtueCue shownCue;
     double movedAt = 0;
+    double upgradedAt = 0;
     ButtonNames freeMapButtons;
     bool locksMapControls = false;
     int introLinesRead = 0;

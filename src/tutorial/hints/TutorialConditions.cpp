@@ -23,6 +23,8 @@ namespace {
 // Gold for this many upgrades, or this many rewards, have been forgotten rather than saved up.
 constexpr int kForgottenUpgrades = 20;
 constexpr int kForgottenRewards = 2;
+// Whoever buys upgrades more often than this needs no reminder, however rich.
+constexpr double kSecondsWithoutUpgrade = 20;
 
 bool IsLineAt(std::string_view line, FTUE_Step step) {
     return FTUEManager::instance()->StepOf(line) == step;
@@ -46,6 +48,7 @@ bool MapIsFree() {
 }
 
 bool HasForgottenGold() {
+    if (FTUEManager::instance()->SecondsSinceUpgrade() < kSecondsWithoutUpgrade) return false;
     const HeroHolderMenu* card = TutorialHints::NeglectedCard();
     return card &&
            MayRemindOf(*card->gameObject().FindDescendant("Upgrade"), TutorialCondition::UpgrHero_HideHintCondition) &&

@@ -160,6 +160,7 @@ void FTUEManager::GateHeroPage() const {
 }
 
 void FTUEManager::HeroUpgraded() {
+    upgradedAt = Time::unscaledNow();
     if (!FirstMissionIsAt(FTUE_Step::heroLevelUp)) return;
     if (!std::exchange(keptUpAt, Time::unscaledNow())) ReportFirstMission("hero_upgraded");
     blocked = false;
