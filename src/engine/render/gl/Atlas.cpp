@@ -6,7 +6,7 @@
 
 namespace {
 
-// The first page is made behind the loading screen. The later ones are small enough to be cleared within a screenFrame.
+// The first page is made behind the loading screen. The later ones are small enough to be cleared within a frame.
 const glm::ivec2 kFirstInterfacePageSize(2048, 2048);
 const glm::ivec2 kBattlePageSize(2048, 2048);
 const glm::ivec2 kLaterPageSize(1024, 512);
