@@ -2,6 +2,7 @@
 
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
+#include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 
 REGISTER_COMPONENT(SpecialWeapon)
@@ -43,6 +44,7 @@ Routine DecoyWeapon::Move(Vec3 start, Ref<GameObject> decoy, Vec3 end) {
         decoy->transform().SetPosition(Math::Lerp(start, end, progress) + lift);
         co_await NextFrame();
     }
+    BackgroundChooser::TempAttach(decoy);
     for (float timer = 0; timer <= stayOnGroundTime; timer += Time::delta()) {
         Lure(*decoy);
         co_await NextFrame();

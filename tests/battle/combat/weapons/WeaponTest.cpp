@@ -3,6 +3,7 @@
 #include "battle/combat/weapons/Bullet.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/combat/weapons/RangedWeapon.h"
+#include "battle/scenery/BackgroundChooser.h"
 #include "core/events/NotificationCenter.h"
 #include "core/pools/PoolManager.h"
 #include "engine/physics/NavAgent.h"
@@ -228,6 +229,11 @@ TEST_F(WeaponTest, ADecoyLuresZombiesUntilItsWeaponGoes) {
     const ZombieState* lured = zombie.GetState();
     EXPECT_NE(lured, before);
     EXPECT_NEAR(zombie.targetPosition.x, 12.5f, 3);
+    // The squad walks on, and leaves it behind.
+    const float landing = zombie.targetPosition.x;
+    BackgroundChooser::world->Translate({-10, 0, 0});
+    RunFrame();
+    EXPECT_NEAR(zombie.targetPosition.x, landing - 10, 0.01f);
     Destroy(weapon->gameObject());
     RunFrame();
     EXPECT_NE(zombie.GetState(), lured);
