@@ -23,6 +23,7 @@ foreach(script IN LISTS shared_playthroughs)
     add_test(NAME playthrough.${name} COMMAND ${script} $<TARGET_FILE:playthrough> $<TARGET_FILE:gravewild-server>)
 endforeach()
 add_test(NAME app.launch COMMAND ${PROJECT_SOURCE_DIR}/tests/app/launch.sh $<TARGET_FILE:gravewild>)
+add_test(NAME assets.generated COMMAND ${PROJECT_SOURCE_DIR}/tests/assets/generated.sh)
 
 # A runner that cannot fail proves nothing. The first line of each of these scripts is the complaint it must end with.
 file(GLOB failing_playthroughs CONFIGURE_DEPENDS tests/playthroughs/failing/*.play)

@@ -69,7 +69,7 @@ TABS = {
          adds("Search the Trunk|Обыщи багажник", "breadcrumb_scraps", (5, 5), 30, "Scrap from stage rewards +{0}%", "Лом в наградах за этапы +{0}%")],
         [adds("Run the Light|Проскочи на жёлтый", "skip_wave", (1, 0.5), 20, "Chance to skip a wave +{0}%", "Шанс пропустить волну +{0}%"),
          adds("Know the Road|Знай дорогу", "rule_speed_up", (3, 3), 25, "Faster early battles: up to {0}% of your best stage", "Ускорение первых боёв: до {0}% вашего лучшего этапа"),
-         adds("Dig Deeper|Копай глубже", "increase_mine_rewards", (5, 5), 30, "Mine rewards +{0}%", "Награды шахт +{0}%")],
+         adds("Dig Deeper|Копай глубже", "increase_mine_rewards", (5, 5), 30, "Supply run rewards +{0}%", "Награды вылазок +{0}%")],
         [adds("Stretch Your Legs|Разомни ноги", "heal_on_levelup", (1, 1), 20, "Healing at a new level +{0}%", "Лечение за новый уровень +{0}%"),
          adds("Take the Bypass|Езжай в объезд", "skip_stage", (2, 1), 25, "Chance to skip a stage: {0}%, up to stage {1}", "Шанс пропустить этап: {0}%, до этапа {1}", Second_Value_Initial=20, Second_Value_Inc=10),
          adds("Bring a Bucket|Захвати ведро", "increase_nugget_capacity", (10, 10), 30, "Nugget storage +{0}", "Запас наггетсов +{0}")],
