@@ -3,7 +3,6 @@
 from perk import ANY_KILLER, Perk
 
 
-
 def versus(title, english, russian, icon, kind):
     """More damage to the zombies that suffer from one thing. For heroes who see to that themselves."""
     return Perk(title, f"Deals {{VALUE}}% more damage to {english}.", f"Урон по {russian} зомби выше на {{VALUE}}%.", icon,

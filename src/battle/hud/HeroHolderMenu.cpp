@@ -58,7 +58,7 @@ void HeroHolderMenu::OnCreate() {
     observe(&HeroHolderMenu::StoryStarted, {"StoryStarted"});
     observe(&HeroHolderMenu::GearChanged,
             {"WeaponEvolve", "WeaponUpgrade", "WeaponScrapped", "TrinketEvolve", "TrinketUpgrade", "TrinketScrapped"});
-    // He may have come back with other gear.
+    // The hero may have been given other gear there.
     GlobalCallbacks::OnHeroMenuClosed.Register(this, &HeroHolderMenu::RefreshUpgradeIndicators);
 }
 

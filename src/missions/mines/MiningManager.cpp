@@ -92,7 +92,7 @@ void MiningManager::CheckVisibility(MiningMission& m) {
 void MiningManager::OnLocalNotificationsWillScheduleCB() {
     for (const auto& [id, mine] : miningMissions) {
         const int secondsLeft = Math::TruncateToInt(mine->GetTimeUntilRefresh().totalSeconds());
-        // They share a title, and the last one holds it.
+        // All share a title, so the reminder of a mine that is done would replace that of one still at work.
         if (!mine->started || secondsLeft <= 0) continue;
         LocalNotificationsManager::ScheduleLocalNotificationWithDelay(
             Locale::GetString("String_expedition_pn_title"),

@@ -105,7 +105,7 @@ TEST_F(HolidayAndBallparkTest, ASleighThatNeverTookOffLeavesTheHeroInPlace) {
     EXPECT_LT(glm::distance(hero().transform().position(), home), 0.01f);
 }
 
-// The sleigh used to vanish in mid-air.
+// Otherwise it would vanish in mid-air.
 TEST_F(HolidayAndBallparkTest, TheSleighIsHomeWhenTheRideEndsHoweverLongItIs) {
     StartWith("H_128_SantaClaus");
     const BoneRef sleigh = hero().skeleton->GetBone("ability_santaclaus");
