@@ -17,7 +17,6 @@ void AudioSource::SetVolume(float volume) {
 
 void AudioSource::Play() {
     if (!clip_ || !activeAndEnabled()) return;
-    lastPlayed_ = clip_;
     looping = loop_;
     if (Mixer* mixer = Mixer::current()) {
         mixer->Stop(&clip_);
@@ -27,7 +26,6 @@ void AudioSource::Play() {
 
 void AudioSource::PlayOneShot(AudioClip clip, float volumeScale) {
     if (!clip || !activeAndEnabled()) return;
-    lastPlayed_ = clip;
     if (Mixer* mixer = Mixer::current()) mixer->Play({this, clip, Math::Clamp01(volume_ * volumeScale), pitch_});
 }
 

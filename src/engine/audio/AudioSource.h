@@ -28,9 +28,6 @@ public:
     // Of its own clip. A loop counts as playing until it is stopped, with or without a sound device.
     bool isPlaying() const;
 
-    // The clip most recently started, which lets a test hear.
-    AudioClip lastPlayed() const { return lastPlayed_; }
-
     FIELDS(clip_, volume_, pitch_, loop_, playOnEnable)
 
 private:
@@ -40,5 +37,4 @@ private:
     bool loop_ = false;
     bool playOnEnable = false;
     bool looping = false;
-    AudioClip lastPlayed_;
 };

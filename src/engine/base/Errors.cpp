@@ -11,7 +11,6 @@ namespace {
 constexpr size_t kMostReportsKept = 100;
 
 std::vector<std::string> keptReports;
-std::function<void(const std::string&)> reportListener;
 
 }  // namespace
 
@@ -24,7 +23,6 @@ void Errors::Report(std::string_view where, std::string_view problem) {
     if (keptReports.size() == kMostReportsKept) keptReports.erase(keptReports.begin());
     keptReports.push_back(report);
     fmt::print(stderr, "error: {}\n", report);
-    if (reportListener) reportListener(report);
 }
 
 std::vector<std::string> Errors::Take() {
@@ -33,8 +31,4 @@ std::vector<std::string> Errors::Take() {
 
 bool Errors::Any() {
     return !keptReports.empty();
-}
-
-void Errors::SetListener(std::function<void(const std::string&)> listener) {
-    reportListener = std::move(listener);
 }

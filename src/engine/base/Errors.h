@@ -29,9 +29,6 @@ void Report(std::string_view where, std::string_view problem);
 std::vector<std::string> Take();
 bool Any();
 
-// Also tells the listener of every report. There is one listener; an empty function removes it.
-void SetListener(std::function<void(const std::string&)> listener);
-
 // Runs the function and reports what it throws. Returns whether it ran to its end.
 template <class Function>
 bool Guard(std::string_view where, Function&& function) {

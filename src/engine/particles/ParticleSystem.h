@@ -45,7 +45,6 @@ public:
     void Clear(bool withChildren = true);
     void Emit(int count);
 
-    bool isEmitting() const { return emitting; }
     bool isPlaying() const { return emitting || !particles_.empty(); }
     bool IsAlive(bool withChildren = true) const;
     // To read and to write. A particle with no lifetime left goes in the next frame.

@@ -130,10 +130,6 @@ DateTime Files::WriteTime(const Path& path) {
     return DateTime::FromUnixSeconds(facts.st_mtim.tv_sec).AddTicks(facts.st_mtim.tv_nsec / kNanosecondsPerTick);
 }
 
-void Files::SetWriteTime(const Path& path, DateTime time) {
-    if (!StampFile(path.c_str(), time)) throw FileError("set the time of", path, errno);
-}
-
 bool Files::IsPlainName(std::string_view name) {
     const auto isForbidden = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };
     return !name.empty() && name != "." && name != ".." && std::ranges::none_of(name, isForbidden);

@@ -39,7 +39,6 @@ List<Path> InFolder(const Path& folder);
 
 // In UTC.
 DateTime WriteTime(const Path& path);
-void SetWriteTime(const Path& path, DateTime time);
 
 // Whether a name that came from outside can be joined to a folder without leading out of it.
 bool IsPlainName(std::string_view name);

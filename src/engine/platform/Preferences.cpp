@@ -28,11 +28,6 @@ public:
         if (values_.Remove(key)) Save();
     }
 
-    void Clear() {
-        values_ = Value::Map();
-        Save();
-    }
-
 private:
     void Open(const Files::Path& newPath) {
         path = newPath;
@@ -93,8 +88,4 @@ void Preferences::SetString(std::string_view key, std::string_view value) {
 
 void Preferences::DeleteKey(std::string_view key) {
     PreferenceFile::current().Remove(key);
-}
-
-void Preferences::DeleteAll() {
-    PreferenceFile::current().Clear();
 }

@@ -16,6 +16,5 @@ void SetInt(std::string_view key, int value);
 void SetFloat(std::string_view key, float value);
 void SetString(std::string_view key, std::string_view value);
 void DeleteKey(std::string_view key);
-void DeleteAll();
 
 }  // namespace Preferences

@@ -61,7 +61,6 @@ public:
                body->method == other.body->method;
     }
 
-    bool Targets(const void* target) const { return body && body->target == target; }
 
 private:
     using Method = std::array<char, 2 * sizeof(void*)>;
@@ -112,9 +111,6 @@ public:
         Remove(Handler(target, function));
     }
 
-    void RemoveTarget(const void* target) {
-        if (handlers) std::erase_if(Editable(), [&](const Handler& each) { return each.Targets(target); });
-    }
     void Clear() { handlers.reset(); }
 
     bool Contains(const Handler& handler) const {

@@ -17,8 +17,6 @@ public:
     // From the anchors to the pivot.
     Vec2 anchoredPosition() const { return placement.anchoredPosition; }
     void SetAnchors(Vec2 min, Vec2 max);
-    void SetAnchorMin(Vec2 anchor) { SetAnchors(anchor, anchorMax()); }
-    void SetAnchorMax(Vec2 anchor) { SetAnchors(anchorMin(), anchor); }
     void SetPivot(Vec2 pivot);
     void SetSizeDelta(Vec2 sizeDelta);
     void SetAnchoredPosition(Vec2 position);

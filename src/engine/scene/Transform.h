@@ -11,7 +11,6 @@ public:
     Vec3 localPosition() const { return localPosition_; }
     Quat localRotation() const { return localRotation_; }
     Vec3 localScale() const { return localScale_; }
-    Vec3 localEulerAngles() const { return Math::EulerAngles(localRotation_); }
     virtual void SetLocalPosition(Vec3 position);
     void SetLocalRotation(Quat rotation);
     void SetLocalScale(Vec3 scale);

@@ -22,15 +22,10 @@ public:
     // The largest size, where the text shrinks to fit.
     float fontSize() const { return style_.fontSize; }
     void SetFontSize(float size) { Change(style_.fontSize, size); }
-    void SetAutoSize(bool autoSize) { Change(style_.autoSize, autoSize); }
     void SetAlign(TextAlign align) { Change(style_.align, align); }
     void SetVerticalAlign(TextVerticalAlign align) { Change(style_.verticalAlign, align); }
     void SetWrap(bool wrap) { Change(style_.wrap, wrap); }
     void SetLiteral(bool literal) { Change(style_.literal, literal); }
-    void SetLineSpacing(float spacing) { Change(style_.lineSpacing, spacing); }
-    void SetWordSpacing(float spacing) { Change(style_.wordSpacing, spacing); }
-    void SetSprites(const List<const Sprite*>& sprites) { Change(style_.sprites, sprites); }
-    void SetOutlineColor(Color color) { style_.outlineColor = color; }
 
     // The size of the text at its full font size, wrapped at `width`, or not at all when that is 0.
     Vec2 Measure(float width = 0) const;

@@ -175,7 +175,6 @@ void TextLayout::Arrange(const TextStyle& style, Vec2 box) {
     const bool fits = FitsAt(style, box, fontSize_) || shaped.empty();
     if (!fits && style.ellipsis) CutToBox(style, box);
     overflows_ = !fits && !style.ellipsis;
-    lineCount_ = lines.count();
     PlaceLines(style, box);
 }
 

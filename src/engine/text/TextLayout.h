@@ -37,7 +37,6 @@ public:
     // These describe the last Arrange.
     std::span<const Glyph> glyphs() const { return placed; }
     float fontSize() const { return fontSize_; }
-    int lineCount() const { return lineCount_; }
     // Around the lines, from the lower left corner of the box.
     const Rect& bounds() const { return bounds_; }
     // Whether the text spills out of the box, or a word had to be split. Text cut by an ellipsis does neither.
@@ -75,7 +74,6 @@ private:
     List<Glyph> placed;
     Vec2 endPosition{0};
     float fontSize_ = 0;
-    int lineCount_ = 0;
     Rect bounds_;
     bool overflows_ = false;
 };

@@ -36,11 +36,6 @@ TimeSpan Clock::UtcOffsetAt(DateTime utc) {
                                  : SystemLocalTime(utc).tm_gmtoff * TimeSpan::kTicksPerSecond);
 }
 
-std::string Clock::TimeZoneName() {
-    const char* name = clockIsFixed ? nullptr : SystemLocalTime(UtcNow()).tm_zone;
-    return name ? name : "UTC";
-}
-
 void Clock::Fix(DateTime utc, TimeSpan utcOffset) {
     clockTicks = utc.ticks();
     fixedOffsetTicks = utcOffset.ticks();

@@ -11,8 +11,6 @@ DateTime LocalNow();
 
 // How far local time is ahead of UTC at that moment.
 TimeSpan UtcOffsetAt(DateTime utc);
-// The short name of the local time zone now, such as "CET".
-std::string TimeZoneName();
 
 // Stops the clock at a moment, in a time zone that does not depend on the machine.
 void Fix(DateTime utc, TimeSpan utcOffset = {});

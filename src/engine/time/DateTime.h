@@ -51,7 +51,6 @@ public:
     DateTime date() const { return *this - timeOfDay(); }
 
     DateTime AddTicks(int64_t ticks) const { return *this + TimeSpan(ticks); }
-    DateTime AddMilliseconds(double milliseconds) const { return *this + TimeSpan::FromMilliseconds(milliseconds); }
     DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
     DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
     DateTime AddHours(double hours) const { return *this + TimeSpan::FromHours(hours); }

@@ -29,10 +29,6 @@ TimeSpan TimeSpan::FromSeconds(double seconds) {
     return SpanOf(seconds, kTicksPerSecond);
 }
 
-TimeSpan TimeSpan::FromMilliseconds(double milliseconds) {
-    return SpanOf(milliseconds, kTicksPerMillisecond);
-}
-
 std::string TimeSpan::ToString() const {
     const TimeSpan length = Abs();
     std::string text = ticks_ < 0 ? "-" : "";

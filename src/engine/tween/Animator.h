@@ -27,7 +27,6 @@ public:
     float normalizedTime() const { return duration_ > 0 ? time / duration_ : 1; }
     // Of the current clip, in seconds at speed 1.
     float duration() const { return duration_; }
-    float DurationOf(std::string_view state) const { return clips[IndexOf(state)].Duration(); }
 
     float speed() const { return speed_; }
     void SetSpeed(float speed) { speed_ = speed; }
@@ -36,7 +35,6 @@ public:
     void SetTrigger(std::string_view name);
     void SetBool(std::string_view name, bool value) { SetInteger(name, value); }
     void SetInteger(std::string_view name, int value);
-    bool GetBool(std::string_view name) const { return GetInteger(name) != 0; }
     int GetInteger(std::string_view name) const;
 
     FIELDS(initialState, speed_, unscaledTime, clips, transitions)

@@ -97,11 +97,6 @@ Tween Tween::Insert(float time, Tween tween) const {
     });
 }
 
-Tween Tween::Prepend(Tween tween) const {
-    const auto child = tween.Lock();
-    return child ? PrependWait(child->endTime()).Insert(0, tween) : *this;
-}
-
 Tween Tween::AppendWait(float seconds) const {
     return With([&](Timeline& sequence) { sequence.AppendWait(std::max(seconds, 0.f)); });
 }

@@ -92,7 +92,6 @@ public:
     // Starts together with what was appended last.
     Tween Join(Tween tween) const;
     Tween Insert(float time, Tween tween) const;
-    Tween Prepend(Tween tween) const;
     Tween AppendWait(float seconds) const;
     Tween PrependWait(float seconds) const;
     Tween AppendCall(Callback callback) const;

@@ -32,10 +32,6 @@ Vec2 PointWithin(const Rect& rect, Vec2 fraction) {
 
 }  // namespace
 
-void Image::SetNativeSize() {
-    if (sprite_) rectTransform().SetSize(sprite_->size());
-}
-
 void Image::SetFillAmount(float amount) {
     fillAmount_ = std::isnan(amount) ? 0 : Math::Clamp01(amount);
 }

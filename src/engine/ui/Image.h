@@ -17,9 +17,6 @@ class Image : public Graphic {
 public:
     const Sprite* sprite() const { return sprite_; }
     void SetSprite(const Sprite* sprite) { sprite_ = sprite; }
-    void SetPreserveAspect(bool preserve) { preserveAspect = preserve; }
-    // Gives the object the size of its sprite.
-    void SetNativeSize();
     // Null is the standard look.
     void SetMaterial(std::shared_ptr<const Material> material) { material_ = std::move(material); }
 

@@ -80,7 +80,7 @@ public:
     // Null unless the talent's hero is in the battle.
     Hero* GetHeroFromSkillTreeNode(const SkillTreeNode& node) const;
 
-    FIELDS(stayDeadForXSeconds, squadData)
+    FIELDS(squadData)
 
     static constexpr int kMaxPartySize = 4;
 
@@ -89,6 +89,7 @@ public:
     // For a party of k + 1, entry k holds the slots as its children, and the obstacles.
     List<Ref<GameObject>> heroParent;
     List<Ref<GameObject>> heroParentObstacles;
+    // Longer in a larger party.
     float stayDeadForXSeconds = 3;
     Ref<SquadData> squadData;
     // By hero id.

@@ -136,12 +136,18 @@ TEST_F(ZombieTest, SedationBlindnessAndWeaknessBluntItsAttacks) {
     Zombie& zombie = PlaceAttacker();
     RunFor(2);
     const double usual = HarmIn(20);
-    for (const auto& [kind, parameter, share] :
-         {std::tuple(Debuff::Sedated, 99.f, 0.5), {Debuff::Incapacitated, 0.f, 0.5}, {Debuff::Blinded, 99.f, 0.25}}) {
+    for (const auto& [kind, parameter] : {std::pair(Debuff::Sedated, 99.f), {Debuff::Incapacitated, 0.f}}) {
         Apply(zombie, kind, parameter);
-        EXPECT_NEAR(HarmIn(20) / usual, share, kind == Debuff::Blinded ? 0.24 : 0.08) << EnumName(kind);
+        EXPECT_NEAR(HarmIn(20) / usual, 0.5, 0.08) << EnumName(kind);
         zombie.RemoveAllAdditiveStates();
     }
+    // A blind blow lands by luck, so it takes many to tell.
+    constexpr int kTries = 10;
+    double blindHarm = 0;
+    Apply(zombie, Debuff::Blinded, 999);
+    for (int i = 0; i < kTries; ++i) blindHarm += HarmIn(20);
+    EXPECT_NEAR(blindHarm / kTries / usual, 0.25, 0.12);
+    zombie.RemoveAllAdditiveStates();
     EXPECT_NEAR(HarmIn(20) / usual, 1, 0.12);
 }
 

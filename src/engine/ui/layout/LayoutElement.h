@@ -11,12 +11,9 @@ public:
 
     // Negative when it leaves the size to the other components.
     float FixedSize(Axis axis) const { return axis == kHorizontal ? width : height; }
-    void SetFixedSize(Axis axis, float size);
     float Limit(float size, Axis axis) const;
     // Its share of the room that is left over along a row or column.
     float flex() const { return flex_; }
-    // Takes the object out of its parent's layout.
-    void SetIgnore(bool ignore);
 
     void OnEnable() override { MarkParentDirty(); }
     void OnDisable() override { MarkParentDirty(); }

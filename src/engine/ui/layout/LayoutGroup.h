@@ -11,8 +11,6 @@ public:
     static void Place(RectTransform& child, Axis axis, float start, float size);
 
     const Padding& padding() const { return padding_; }
-    void SetPadding(const Padding& padding) { Change(padding_, padding); }
-    void SetAlignment(Alignment alignment) { Change(align, alignment); }
 
     virtual void Arrange(Axis axis) = 0;
     float PreferredWidth() override { return ChildrenExtent(kHorizontal) + padding_.Total(kHorizontal); }
