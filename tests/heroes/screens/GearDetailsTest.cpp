@@ -129,7 +129,7 @@ TEST_F(GearDetails, TheRedirectNamesTheMaterialThatIsShortAndLeavesForTheDeals) 
     HeroMenu::mapInstance()->ShowHeroMenu(walt(), 0, false);
     Open(weapon);
     Tap("EvolveButton");
-    EXPECT_TRUE(LabelWith(fmt::format(">7</color> more <color=yellow>{}", Locale::GetString(materials.Keys()[1]))));
+    EXPECT_TRUE(LabelWith(fmt::format(">7</color> × <color=yellow>{}", Locale::GetString(materials.Keys()[1]))));
 
     const Label* toDeals = LabelWith(Locale::GetString("String_RedirectPopup_Button_Deals"));
     ASSERT_NE(toDeals, nullptr);
