@@ -2,6 +2,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "support/CanvasTest.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
@@ -111,6 +112,19 @@ TEST_F(GameWidgets, ALongListKeepsTheItemsInViewInASmallPool) {
     list->GoToPosition(1);
     Engine::RunFor(2);
     EXPECT_TRUE(Scenes::Find("Items/0") && Scenes::Find("Items/18"));
+}
+
+TEST_F(GameWidgets, AGridsColumnsFillTheWidthInEveryWindow) {
+    ShowOne<GridLayout>(R"(<Rect name="Grid" anchor="top-edge" size="-80 200">
+        <GridLayout cellSize="440 88" spacing="12" columns="2"/><GridLayoutToAspectRatio/>
+        <Rect name="Left"/><Rect name="Right"/></Rect>)");
+    EXPECT_EQ(BoundsOf("Left").size(), Vec2(488, 88));
+    Screen::SetSize(1440, 1920);
+    Engine::Step();
+    EXPECT_EQ(BoundsOf("Right").size(), Vec2(668, 88));
+    Screen::SetSize(1080, 1920);
+    Engine::Step();
+    EXPECT_EQ(BoundsOf("Left").size(), Vec2(488, 88));
 }
 
 TEST_F(GameWidgets, OnlyALongDescriptionScrollsItself) {

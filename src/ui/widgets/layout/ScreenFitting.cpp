@@ -40,12 +40,23 @@ void FitParentWidth::OnLateUpdate() {
     if (fitted != rectTransform().sizeDelta()) rectTransform().SetSizeDelta(fitted);
 }
 
+void GridLayoutToAspectRatio::OnCreate() {
+    const GridLayout& grid = *GetComponent<GridLayout>();
+    originalCellSize = grid.cellSize();
+    originalSpacing = grid.spacing();
+    ResizeCellSize();
+}
+
+void GridLayoutToAspectRatio::OnRectChanged() {
+    if (originalCellSize.x > 0) ResizeCellSize();
+}
+
 void GridLayoutToAspectRatio::ResizeCellSize() {
     GridLayout& grid = *GetComponent<GridLayout>();
     const float room = rectTransform().size().x - grid.padding().Total(kHorizontal);
-    const Vec2 factor((room / std::max(grid.columns(), 1) - grid.spacing().x) / grid.cellSize().x, 1);
-    grid.SetCellSize(grid.cellSize() * factor);
-    grid.SetSpacing(grid.spacing() * factor);
+    const Vec2 factor((room / std::max(grid.columns(), 1) - originalSpacing.x) / originalCellSize.x, 1);
+    grid.SetCellSize(originalCellSize * factor);
+    grid.SetSpacing(originalSpacing * factor);
 }
 
 void UIParallaxElement::OnStart() {

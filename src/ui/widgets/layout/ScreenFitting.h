@@ -34,13 +34,18 @@ class FitParentWidth : public Component {
     void OnLateUpdate() override;
 };
 
-// Beside a GridLayout: widens the cells so that its columns fill the width.
+// Beside a GridLayout: widens the cells so that its columns fill the width, whatever shape the window takes.
 class GridLayoutToAspectRatio : public Component {
 public:
     void ResizeCellSize();
 
 private:
-    void OnCreate() override { ResizeCellSize(); }
+    void OnCreate() override;
+    void OnRectChanged() override;
+
+    // As the template has them.
+    Vec2 originalCellSize;
+    Vec2 originalSpacing;
 };
 
 // Follows a share of another object's way up and down.
