@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
+#include "ui/widgets/buttons/TabButton.h"
 #include "ui/widgets/decor/Badges.h"
 
 REGISTER_COMPONENT(MarketShopButton)
@@ -23,6 +24,7 @@ void MarketShopButton::SelectButton(bool selected) {
     oldSelectionChoice = selected;
     backgroundRef->SetSprite(selected ? selectedSprite : unselectedSprite);
     selectedMarkRef->SetActive(selected);
+    selectedStateRef->SetButtonSelected(selected);
 }
 
 void MarketShopButton::SetGoldenButton() {

@@ -7,6 +7,7 @@ class Image;
 class Label;
 class SomethingToClaimBehavior;
 class Sprite;
+class TabButtonSelectedState;
 
 // One tab of the shop. It is hidden while it has no action.
 class MarketShopButton : public Component {
@@ -22,7 +23,7 @@ public:
     bool IsSelected() const { return oldSelectionChoice; }
 
     FIELDS(backgroundRef, shopLogoRef, shopNameRef, buttonRef, somethingToClaimBehaviorRef, selectedMarkRef,
-           selectedSprite, unselectedSprite, goldenSprite)
+           selectedStateRef, selectedSprite, unselectedSprite, goldenSprite)
 
     Ref<SomethingToClaimBehavior> somethingToClaimBehaviorRef;
 
@@ -31,8 +32,9 @@ private:
     Ref<Image> shopLogoRef;
     Ref<Label> shopNameRef;
     Ref<Button> buttonRef;
-    // Tells the open tab also when it is golden.
+    // These tell the open tab also when it is golden.
     Ref<GameObject> selectedMarkRef;
+    Ref<TabButtonSelectedState> selectedStateRef;
     const Sprite* selectedSprite = nullptr;
     const Sprite* unselectedSprite = nullptr;
     const Sprite* goldenSprite = nullptr;
