@@ -114,6 +114,17 @@ TEST_F(GameWidgets, ALongListKeepsTheItemsInViewInASmallPool) {
     EXPECT_TRUE(Scenes::Find("Items/0") && Scenes::Find("Items/18"));
 }
 
+TEST_F(GameWidgets, ABackgroundFollowsHalfTheWayUpAndStaysInPlaceInAnotherWindow) {
+    Show(
+        R"(<Rect name="Hills" size="100"><UIParallaxElement toFollow="Tower"/></Rect><Rect name="Tower" size="100"/>)");
+    Named("Tower").rectTransform().SetAnchoredPosition({300, 100});
+    Engine::Step();
+    EXPECT_EQ(BoundsOf("Hills").center(), Middle() + Vec2(0, 50));
+    Screen::SetSize(540, 960);
+    Engine::Step();
+    EXPECT_EQ(BoundsOf("Hills").center(), Middle() + Vec2(0, 25));
+}
+
 TEST_F(GameWidgets, AGridsColumnsFillTheWidthInEveryWindow) {
     ShowOne<GridLayout>(R"(<Rect name="Grid" anchor="top-edge" size="-80 200">
         <GridLayout cellSize="440 88" spacing="12" columns="2"/><GridLayoutToAspectRatio/>

@@ -60,10 +60,14 @@ void GridLayoutToAspectRatio::ResizeCellSize() {
 }
 
 void UIParallaxElement::OnStart() {
-    oldPos = toFollow->position();
-    selfOldPos = transform().position();
+    oldHeight = FollowedHeight();
+    selfOldPos = rectTransform().anchoredPosition();
 }
 
 void UIParallaxElement::OnLateUpdate() {
-    transform().SetPosition(selfOldPos + Vec3(0, (toFollow->position().y - oldPos.y) * damping, 0));
+    rectTransform().SetAnchoredPosition(selfOldPos + Vec2(0, (FollowedHeight() - oldHeight) * damping));
+}
+
+float UIParallaxElement::FollowedHeight() const {
+    return gameObject().parent()->transform().InverseTransformPoint(toFollow->position()).y;
 }

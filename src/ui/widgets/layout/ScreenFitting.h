@@ -48,7 +48,8 @@ private:
     Vec2 originalSpacing;
 };
 
-// Follows a share of another object's way up and down.
+// Follows a share of another object's way up and down, in the units of their canvas, so that a resized window keeps it
+// in its place.
 class UIParallaxElement : public Component {
 public:
     FIELDS(toFollow, damping)
@@ -57,8 +58,10 @@ private:
     void OnStart() override;
     void OnLateUpdate() override;
 
+    float FollowedHeight() const;
+
     Ref<Transform> toFollow;
     float damping = 0.5f;
-    Vec3 oldPos;
-    Vec3 selfOldPos;
+    float oldHeight = 0;
+    Vec2 selfOldPos;
 };
