@@ -138,6 +138,24 @@ TEST_F(GameWidgets, AGridsColumnsFillTheWidthInEveryWindow) {
     EXPECT_EQ(BoundsOf("Left").size(), Vec2(488, 88));
 }
 
+TEST_F(GameWidgets, APictureKeepsItsShareOfTheScreenWithinItsLimits) {
+    const auto scaleOn = [&](int width, int height, std::string_view fields) {
+        Screen::SetSize(width, height);
+        Show(fmt::format(R"(<Rect name="Logo" size="100 130"><ScaleFromAspectRatio {}/></Rect>)", fields));
+        const float scale = Named("Logo").transform().localScale().x;
+        const float itsHeight = Named("Logo").rectTransform().size().y;
+        Destroy(canvas);
+        Engine::Step();
+        return Vec2(scale, itsHeight);
+    };
+    EXPECT_NEAR(scaleOn(2000, 1000, R"(scaleWithWidth="true")").x, 1.13, 0.001);
+    EXPECT_NEAR(scaleOn(1200, 900, R"(scaleWithWidth="true")").x, 0.8, 0.001);
+    EXPECT_EQ(scaleOn(1200, 900, R"(scaleWithWidth="true" scaleOnlyUp="true")").x, 1);
+    const Vec2 byHeight = scaleOn(1000, 1000, R"(keepVerticalSize="true")");
+    EXPECT_NEAR(byHeight.x, 1.3, 0.001);
+    EXPECT_NEAR(byHeight.y, 100, 0.01);
+}
+
 TEST_F(GameWidgets, OnlyALongDescriptionScrollsItself) {
     const auto text = ShowOne<TextWithAutoScroll>(
         R"(<Rect size="300 100"><ScrollView/><TextWithAutoScroll scrollRect="." description="Words"/>
