@@ -8,6 +8,7 @@
 #include "core/numbers/GVNumber.h"
 #include "engine/platform/Device.h"
 #include "engine/text/Label.h"
+#include "engine/text/WorldLabel.h"
 #include "engine/time/TimeSpan.h"
 #include "support/EngineTest.h"
 
@@ -119,6 +120,16 @@ TEST_F(LocaleTest, BoundLabelFollowsTheLanguageUntilDisabled) {
     Locale::SetLocale("en_US");
     EXPECT_EQ(label->text(), "ОТМЕНА");
     EXPECT_EQ(label->font()->name(), "TITLE_FONT");
+}
+
+TEST_F(LocaleTest, AWorldLabelInTheGameFontFollowsTheLanguage) {
+    Build(R"(<Object><LanguageSwapManager normalGameFont="Game_Font" russianGameFont="Russian_Game_Font"/></Object>)");
+    Locale::SetLocale("ru_RU");
+    const auto label =
+        Build(R"(<Object><WorldLabel font="Game_Font"/><ObjectFontSwapper/></Object>)")->GetComponent<WorldLabel>();
+    EXPECT_EQ(label->font()->name(), "Russian_Game_Font");
+    Locale::SetLocale("en_US");
+    EXPECT_EQ(label->font()->name(), "Game_Font");
 }
 
 TEST_F(LocaleTest, NumbersAreWrittenShort) {
