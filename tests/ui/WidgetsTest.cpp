@@ -1,4 +1,5 @@
 #include "engine/render/Screen.h"
+#include "engine/render/renderers/MeshRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
@@ -154,6 +155,28 @@ TEST_F(GameWidgets, APictureKeepsItsShareOfTheScreenWithinItsLimits) {
     const Vec2 byHeight = scaleOn(1000, 1000, R"(keepVerticalSize="true")");
     EXPECT_NEAR(byHeight.x, 1.3, 0.001);
     EXPECT_NEAR(byHeight.y, 100, 0.01);
+}
+
+TEST_F(GameWidgets, AnElementStaysAsWideAsItsParent) {
+    Show(R"(<Rect name="Parent" size="700 50"><Rect name="Child" size="100 30"><FitParentWidth/></Rect></Rect>)");
+    EXPECT_EQ(BoundsOf("Child").size(), Vec2(700, 30));
+    Named("Parent").rectTransform().SetWidth(300);
+    Engine::Step();
+    EXPECT_EQ(BoundsOf("Child").size(), Vec2(300, 30));
+}
+
+TEST_F(GameWidgets, ACurvedPlaneBulgesAndFadesAtItsEdges) {
+    const Ref<GameObject> object = Build(
+        R"(<Object><MeshRenderer/><CurvedPlane segmentsX="2" segmentsY="2" xRange="0 180" yRange="45 135"/></Object>)");
+    Engine::Step();
+    const Mesh& mesh = object->GetComponent<MeshRenderer>()->mesh;
+    ASSERT_EQ(mesh.vertices.count(), 9);
+    EXPECT_NEAR(glm::distance(mesh.vertices[4].position, Vec3(0, 0, 1)), 0, 1e-5);
+    EXPECT_NEAR(glm::distance(mesh.vertices[0].position, Vec3(std::sqrt(0.5f), std::sqrt(0.5f), 0)), 0, 1e-5);
+    for (int i = 0; i < 9; ++i) EXPECT_EQ(mesh.vertices[i].color.a, i == 4 ? 1 : 0) << i;
+    ASSERT_EQ(mesh.indices.count(), 24);
+    const std::array<uint16_t, 6> firstCell{0, 3, 1, 4, 1, 3};
+    EXPECT_TRUE(std::equal(firstCell.begin(), firstCell.end(), mesh.indices.begin()));
 }
 
 TEST_F(GameWidgets, OnlyALongDescriptionScrollsItself) {

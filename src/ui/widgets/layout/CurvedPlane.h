@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-// Gives the MeshRenderer beside it a patch of the unit sphere whose edges fade out.
+// Gives the MeshRenderer beside it a patch of the unit sphere whose edges fade out. No scene holds it.
 class CurvedPlane : public Component {
 public:
     void GenerateMesh();

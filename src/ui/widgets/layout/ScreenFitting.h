@@ -29,7 +29,7 @@ private:
     float originalHeight = 0;
 };
 
-// Keeps its object as wide as its parent.
+// Keeps its object as wide as its parent, whatever its anchors. No scene holds it, since their anchors do.
 class FitParentWidth : public Component {
     void OnLateUpdate() override;
 };
