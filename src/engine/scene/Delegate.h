@@ -61,7 +61,6 @@ public:
                body->method == other.body->method;
     }
 
-
 private:
     using Method = std::array<char, 2 * sizeof(void*)>;
 
