@@ -209,7 +209,8 @@ void Autoplayer::FinishFirstMission() {
 
 void Autoplayer::Finish(const std::string& id) {
     Prepare(id);
-    while (true) {
+    // The squad may clear the last stages on its own, while the player is away.
+    while (!MissionOf(id).finished()) {
         Enter(id);
         const Outcome outcome = Fight(id);
         if (outcome == Outcome::Finished) return;
