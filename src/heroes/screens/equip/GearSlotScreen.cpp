@@ -18,6 +18,10 @@ void GearSlotScreen::OpenFor(HeroData& hero, bool inBattle) {
     changeWeaponButton->SetInteractable(false);
 }
 
+void GearSlotScreen::OnRectChanged() {
+    if (heroData) CalculateGrid();
+}
+
 void GearSlotScreen::CalculateGrid() {
     const float step = gridLayout->cellSize().x + std::abs(gridLayout->spacing().x);
     gridLayout->SetColumns(std::max(1, Math::TruncateToInt(gridLayout->rectTransform().size().x / step)));

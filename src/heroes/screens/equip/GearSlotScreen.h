@@ -34,6 +34,7 @@ protected:
     Ref<HeroTabMenu> currentHeroTab;
 
 private:
+    void OnRectChanged() override;
     void CalculateGrid();
     Routine ResetPosition();
 
