@@ -270,8 +270,9 @@ TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
     heapOverRestarts(40);
     const int64_t bytes = heapOverRestarts(50);
     EXPECT_EQ(census(), before);
-    // Less than a byte for each restart between the two.
-    EXPECT_LT(bytes - bytesBefore, 40);
+    // One allocation lost at each of the restarts between the two would take more.
+    constexpr int kSmallestAllocation = 16;
+    EXPECT_LT(bytes - bytesBefore, 40 * kSmallestAllocation);
     EXPECT_EQ(Time::scale(), 1);
 }
 
