@@ -247,6 +247,7 @@ void Autoplayer::Enter(const std::string& id) {
 }
 
 Autoplayer::Outcome Autoplayer::Fight(const std::string& id) {
+    casualties.Watch();
     const Mission& mission = MissionOf(id);
     int stage = mission.currentLevel();
     DateTime advancedAt = Clock::UtcNow(), triedAt = advancedAt;
@@ -289,13 +290,15 @@ void Autoplayer::SleepANight() {
 }
 
 Autoplayer::Tally Autoplayer::SoFar() const {
-    return {Clock::UtcNow() - began - TimeSpan::FromHours(kNight.totalHours() * nights), nights, cashIns};
+    return {Clock::UtcNow() - began - TimeSpan::FromHours(kNight.totalHours() * nights), nights, cashIns,
+            casualties.wipes, casualties.fallen};
 }
 
 void Autoplayer::Report(std::string_view name, const Tally& since) const {
     const Tally now = SoFar();
-    fmt::print("{:<29} played {:>5}, away {:>3} h, cash-ins {}; {}\n", name, HoursAndMinutes(now.played - since.played),
-               (now.nights - since.nights) * kNight.totalHours(), now.cashIns - since.cashIns,
+    fmt::print("{:<29} played {:>5}, away {:>3} h, cash-ins {}, wipes {}, fallen {}; {}\n", name,
+               HoursAndMinutes(now.played - since.played), (now.nights - since.nights) * kNight.totalHours(),
+               now.cashIns - since.cashIns, now.wipes - since.wipes, now.fallen - since.fallen,
                Quartermaster::Stocktaking());
     std::fflush(stdout);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Casualties.h"
 #include "engine/base/List.h"
 #include "engine/time/DateTime.h"
 
@@ -36,6 +37,8 @@ private:
         TimeSpan played;
         int nights = 0;
         int cashIns = 0;
+        int wipes = 0;
+        int fallen = 0;
     };
 
     void FinishFirstMission();
@@ -54,4 +57,5 @@ private:
     DateTime wokeAt;
     int nights = 0;
     int cashIns = 0;
+    Casualties casualties;
 };

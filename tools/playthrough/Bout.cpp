@@ -1,12 +1,12 @@
 #include "Bout.h"
 
 #include "Autoplayer.h"
+#include "Casualties.h"
 #include "Hands.h"
 #include "Road.h"
 #include "Wayfinding.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
-#include "core/events/NotificationCenter.h"
 #include "engine/time/Clock.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroesManager.h"
@@ -20,15 +20,10 @@ constexpr int kStages = 2;
 constexpr double kLongestBout = 600;
 constexpr double kSecondsToReact = 0.5;
 
-// Keeps the waves the same for every squad, and counts the wipes.
+// Keeps the waves the same for every squad.
 class Referee : public Object {
 public:
-    void Watch() {
-        NotificationCenter::AddObserver({this, &Referee::SeedNextWave}, "ZombieDied");
-        NotificationCenter::AddObserver({this, &Referee::CountWipe}, "AllHeroesDead");
-    }
-
-    int wipes = 0;
+    void Watch() { NotificationCenter::AddObserver({this, &Referee::SeedNextWave}, "ZombieDied"); }
 
 private:
     // The next wave comes of the generator as it stands at the last kill.
@@ -36,7 +31,6 @@ private:
         const LevelManager& battle = *LevelManager::instance();
         if (battle.activeZombies.empty()) Random::Seed(seed + battle.GetCurrentWave());
     }
-    void CountWipe(const Notification&) { ++wipes; }
 
     const uint64_t seed = Random::Range(0, std::numeric_limits<int>::max());
 };
@@ -103,6 +97,8 @@ std::string Bout::Play(const Terms& terms) {
 
     Referee referee;
     referee.Watch();
+    Casualties casualties;
+    casualties.Watch();
     mission.heroesInMission() = SquadAround(*hero);
     for (const std::string& id : mission.heroesInMission()) Enlist(*HeroesManager::FindHero(id));
     Open(mission, terms);
@@ -117,5 +113,5 @@ std::string Bout::Play(const Terms& terms) {
         Hands::RunFor(kSecondsToReact);
     }
     return fmt::format("{} waves in {:.0f} s with {} wipes", mission.currentWave() - firstWave, seconds(),
-                       referee.wipes);
+                       casualties.wipes);
 }
