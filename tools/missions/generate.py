@@ -33,9 +33,13 @@ WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
 # Might is how many times a starting hero's damage a squad needs, from stars, gear, rules, skills and abilities.
 OPENING_MIGHT = [0.8, 3, 100, 25]
 FINAL_MIGHT = 120000
-HARD_MIGHT, HARD_EXTRA_STAGES = 10, 10
-# Later walls, and how many times their city's might they ask for. Each lies beside the road, so the story goes on.
-WALLS = {"Charlotte": 6, "Kansas City": 6, "Reno": 20}
+# From the eighth city, Raleigh, on squads are whole and have stars and gear: it and its hard version ask for more.
+FIRST_CONTEST, CONTEST_MIGHT = 7, 3
+HARD_MIGHT, HARD_EXTRA_STAGES = 20, 10
+# Later walls and the finale, and how many times their city's might they ask for. The walls lie beside the road, so the
+# story goes on. Augusta, the first, has its own in OPENING_MIGHT.
+WALLS = {"Charlotte": 2, "Kansas City": 2, "Reno": 7, "Seattle": 2}
+HARD_WALLS = {"Augusta": 0.5}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -152,7 +156,7 @@ def mission(mission_id, location, locked, background="MainStreet", stages=0, her
 
 
 def city_stages(index):
-    return 10 + 5 * index if index < 4 else 5 * round((25 + (index - 3) * 95 / 48) / 5)
+    return 10 + 5 * index if index < 4 else 5 * round((27 + (index - 4) * 53 / 47) / 5)
 
 
 def city_waves(index):
@@ -163,7 +167,8 @@ def city_might(index):
     if index < len(OPENING_MIGHT):
         return OPENING_MIGHT[index]
     progress = (index - len(OPENING_MIGHT) + 1) / (len(CITIES) - len(OPENING_MIGHT))
-    return OPENING_MIGHT[-1] * (FINAL_MIGHT / OPENING_MIGHT[-1]) ** progress
+    might = OPENING_MIGHT[-1] * (FINAL_MIGHT / OPENING_MIGHT[-1]) ** progress
+    return might * (CONTEST_MIGHT if index >= FIRST_CONTEST else 1)
 
 
 def city_squad(index):
@@ -181,7 +186,8 @@ def story_missions():
                       Waves=city_waves(index), **opening_waves(city.name))
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
-                      city_stages(index) + HARD_EXTRA_STAGES, 4, city_might(index) * HARD_MIGHT, index + 10,
+                      city_stages(index) + HARD_EXTRA_STAGES, 4,
+                      city_might(index) * HARD_MIGHT * HARD_WALLS.get(city.name, 1), index + 10,
                       Mission_No=index + 1, Is_Hard="TRUE", Waves=city_waves(index), **hard_entry(index))
 
 
