@@ -103,14 +103,6 @@ void BuyLevels(const List<Ref<HeroHolderMenu>>& cards) {
     }
 }
 
-void WhackAZombie() {
-    if (!Wayfinding::IsInBattle()) return;
-    const Zombie* zombie = LevelManager::instance()->AcquireTarget(Party()[0].get());
-    if (!zombie) return;
-    const Vec2 point = Camera::main()->WorldToScreenPoint(zombie->transform().position() + kZombieChest);
-    if (!EventSystem::IsOverInterface(point)) Hands::Press(point);
-}
-
 List<Ref<HeroHolderMenu>> PartyCards() {
     List<Ref<HeroHolderMenu>> cards = Scenes::Find("Hud/HeroList")->GetComponentsInChildren<HeroHolderMenu>();
     cards.RemoveIf([](const Ref<HeroHolderMenu>& card) { return !card->hero; });
@@ -156,6 +148,14 @@ void Autoplayer::UseAbilities() {
             LevelManager::instance()->AcquireTarget(&hero) && Wayfinding::IsInBattle())
             Wayfinding::TapIfFree(PartOf(*card, "AbilityBase/Ability/Use"));
     }
+}
+
+void Autoplayer::WhackAZombie() {
+    if (!Wayfinding::IsInBattle()) return;
+    const Zombie* zombie = LevelManager::instance()->AcquireTarget(Party()[0].get());
+    if (!zombie) return;
+    const Vec2 point = Camera::main()->WorldToScreenPoint(zombie->transform().position() + kZombieChest);
+    if (!EventSystem::IsOverInterface(point)) Hands::Press(point);
 }
 
 Autoplayer::Autoplayer(TimeSpan limit) : limit(limit), began(Clock::UtcNow()), wokeAt(began) {}

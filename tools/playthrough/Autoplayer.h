@@ -29,6 +29,7 @@ public:
     static void MakeAMove();
     // Those that are ready, if there is a zombie to use them on.
     static void UseAbilities();
+    static void WhackAZombie();
 
 private:
     enum class Outcome { Finished, Stuck, Tired };

@@ -116,6 +116,7 @@ void Player::Perform(const Command& command) {
                                       {"settle", &Player::Settle, 0, 0},
                                       {"tournament", &Player::PlayTournament, 3, 4},
                                       {"bout", &Player::PlayBout, 4, 4},
+                                      {"squads", &Player::CompareSquads, 1, 100},
                                       {"explore", &Player::Explore, 1, 2},
                                       {"mingle", &Player::Mingle, 2, 2},
                                       {"claim-letters", &Player::ClaimLetters, 0, 0},
@@ -366,6 +367,13 @@ void Player::PlayBout(const Command& command) {
                                    .missionId = command.arguments[1].text,
                                    .stage = Strings::Parse<int>(command.arguments[2].text),
                                    .level = Strings::Parse<int>(command.arguments[3].text)}));
+}
+
+void Player::CompareSquads(const Command& command) {
+    List<std::string> wishes;
+    for (const Command::Word& word : command.arguments) wishes.push_back(word.text);
+    wishes.RemoveAt(0);
+    Bout::Compare(command.arguments[0].text, wishes);
 }
 
 void Player::Explore(const Command& command) {

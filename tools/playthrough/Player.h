@@ -60,6 +60,7 @@ private:
     void Settle(const Command& command);
     void PlayTournament(const Command& command);
     void PlayBout(const Command& command);
+    void CompareSquads(const Command& command);
     void Explore(const Command& command);
     void Mingle(const Command& command);
     void ClaimLetters(const Command& command);
