@@ -177,7 +177,7 @@ TEST_F(GuidanceTest, GoalsAreReadByNameOrNumberAndAnythingElseIsObsolete) {
     });
     EXPECT_EQ(goals().goalList[0].status, EStatus::Obsolete);
     EXPECT_EQ(goals().goalList[1].status, EStatus::Active);
-    EXPECT_EQ(goals().goalList[3].status, EStatus::New);
+    EXPECT_EQ(goals().goalList[2].status, EStatus::New);
     EXPECT_EQ(machine().tutorialSchema.tutorialSteps.count(), TutorialSchemaData::Get().list.count());
 }
 

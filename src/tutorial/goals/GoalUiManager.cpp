@@ -2,6 +2,7 @@
 
 #include "core/tables/TutorialTables.h"
 #include "engine/ui/Canvas.h"
+#include "home/BottomContentMenu.h"
 #include "liveops/events/screens/ShowEventsMenu.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
@@ -54,6 +55,11 @@ void RunUnlockAction(std::string_view actionId) {
         {"UnlockZeppelin", [] { TravelTo("Speed Up1"); }},
         {"UnlockTower", [] { TravelTo("Indianapolis"); }},
         {"UnlockHardMode", ShowHardMode},
+        {"UnlockNuggets", [] { TravelTo("Midland"); }},
+        {"UnlockSpire", [] { TravelTo("Memphis"); }},
+        {"UnlockGulch", [] { TravelTo("Deadwood"); }},
+        {"UnlockVault", [] { TravelTo("Tonopah"); }},
+        {"MeetRecruit", [] { BottomContentMenu::instance()->ShowHeroes(); }},
         {"ReturnToMaine", [] { TravelTo("Augusta"); }}};
     kActions.At(actionId)();
 }
