@@ -55,7 +55,7 @@ class Offer:
         return record
 
     def chests(self):
-        content = [shards(5, 0.6, "1Common")] + self.prizes
+        content = [shards(10, 0.6, "1Common")] + self.prizes
         return [{"id": chest, "slots": [{"slot": slot + 1, "content": content} for slot in range(pulls)]}
                 for chest, pulls in zip(self.chest_ids(), SUGARLOAFS_BY_PULLS)]
 
@@ -70,7 +70,7 @@ def bill(star, partner):
                   "title": text("String_summon_spotlight"), "description": text(description),
                   "info": text("String_summon_spotlight_odds"), "art_background": "summon_stage",
                   "active_after_mission": "Miss_PvE_FTUE"},
-                 [shards(5, 0.3, partner.id), shards(5, 0.08, star.id), shards(40, 0.02, star.id)],
+                 [shards(10, 0.3, partner.id), shards(10, 0.08, star.id), shards(40, 0.02, star.id)],
                  (("Star Call", "Вызов звезды"), ("Ten Star Calls", "Десять вызовов звезды")),
                  [(description, f"In the spotlight: {star.name[0]} and {partner.name[0]}.",
                    f"В центре внимания: {star.name[1]} и {partner.name[1]}.")])
@@ -83,7 +83,7 @@ def squad_week(tag):
                   "title": text("String_Squad_" + word), "description": text("String_summon_squad_desc"),
                   "info": text("String_summon_squad_odds"), "art_background": "summon_camp",
                   "active_after_mission": "Miss_PvE_03_NewYork"},
-                 [shards(5, 0.27, RARE, tag), shards(20, 0.03, RARE, tag), shards(10, 0.1, EPIC, tag)],
+                 [shards(10, 0.27, RARE, tag), shards(20, 0.03, RARE, tag), shards(10, 0.1, EPIC, tag)],
                  (("Squad Call", "Вызов отряда"), ("Ten Squad Calls", "Десять вызовов отряда")), [])
 
 

@@ -269,6 +269,7 @@ def mines():
     # A nugget is an hour of the generator's work.
     tokens, sugar = ("Token", "Item_001_Token"), ("Sugarlof", "Item_004_Sugarlof")
     nuggets = ("Nugget", "Item_037_Nugget2")
+    rough, plain, fine = (("BluePrint", f"Item_00{4 + tier}_BluePrint_{tier}") for tier in (1, 2, 3))
     sim, key = ("SimCard", "Item_012_Sim"), ("Key", "Item_013_Key")
     scraps = [("Scrap", item) for item in ("Item_003_Scraps1", "Item_010_Scraps2", "Item_011_Scraps3")]
     for number, (location, after, hours, heroes, stars, first, second) in enumerate([
@@ -277,12 +278,12 @@ def mines():
         ("Tallahassee", "06_Jacksonville", 4, 2, 0, (*scraps[1], 60), (*sugar, 20)),
         ("Hot Springs", "08_NewOrleans", 4, 2, 0, (*scraps[2], 60), (*sim, 1)),
         ("Midland", "10_Dallas", 6, 2, 0, (*nuggets, 10), (*key, 2)),
-        ("Santa Fe", "12_Pueblo", 6, 3, 0, (*tokens, 400), (*sugar, 30)),
-        ("Marquette", "15_Chicago", 8, 3, 0, (*sugar, 40), (*sim, 2)),
+        ("Santa Fe", "12_Pueblo", 6, 3, 0, (*rough, 8), (*nuggets, 12)),
+        ("Marquette", "15_Chicago", 8, 3, 0, (*sugar, 40), (*plain, 6)),
         ("Deadwood", "19_SiouxFalls", 8, 3, 0, (*nuggets, 20), (*key, 3)),
-        ("Tonopah", "25_LasVegas", 12, 4, 2, (*tokens, 1200), (*sugar, 80)),
+        ("Tonopah", "25_LasVegas", 12, 4, 2, (*tokens, 1200), (*fine, 8)),
     ], start=1):
-        yield mine(f"Miss_Mine_{number:02}", location, story_id(after), hours, heroes, stars, 200 * number, first, second)
+        yield mine(f"Miss_Mine_{number:02}", location, story_id(after), hours, heroes, stars, 180 * number, first, second)
 
 
 def spread_out(points):

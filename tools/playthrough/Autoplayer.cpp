@@ -172,6 +172,7 @@ void Autoplayer::PlayThrough(const std::string& lastMissionId) {
     }
     Errands::TakeWhatIsFree();
     Report("in all", {});
+    fmt::print("left over: {}\n", Quartermaster::Leftovers());
 }
 
 bool Autoplayer::Skirmish(double seconds) {

@@ -1,5 +1,7 @@
 #include "Quartermaster.h"
 
+#include "core/tables/HeroTables.h"
+#include "engine/base/Strings.h"
 #include "heroes/gear/TrinketInstance.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponData.h"
@@ -11,7 +13,9 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/model/MissionManager.h"
+#include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
+#include "shop/markets/MarketManager.h"
 #include "state/save/GameStateManager.h"
 
 namespace {
@@ -41,6 +45,49 @@ void EvolveHeroes(std::string_view missionId) {
     // Twice the squad, since a runner-up overtakes with the next star.
     for (HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
         while (hero->CanEvolve()) hero->EvolveHero();
+    }
+}
+
+int64_t PriceOfNextStars(const List<HeroData*>& squad) {
+    int64_t tokens = 0;
+    for (const HeroData* hero : squad) {
+        if (const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeData(*hero)) tokens += step->Cost;
+    }
+    return tokens;
+}
+
+List<std::shared_ptr<Markets::SlotModel>> WaresForTokens() {
+    List<std::shared_ptr<Markets::SlotModel>> wares;
+    for (const auto& [id, market] : MarketManager::instance()->GetActiveModels()) {
+        if (!market->IsOffered()) continue;
+        for (const auto& slot : market->slotModels) {
+            if (slot->cost.currencyId == ItemIds::kToken) wares.push_back(slot);
+        }
+    }
+    return wares;
+}
+
+void BuyAll(Markets::SlotModel& slot, int64_t tokensKept) {
+    const int64_t price = slot.cost.value;
+    while (!slot.IsSoldOut() && InventoryManager::instance()->CanPayCurrency(ItemIds::kToken, price + tokensKept)) {
+        Reward ware(*slot.slotReward);
+        if (!RewardsManager::instance()->CollectReward(ware)) return;
+        InventoryManager::instance()->PayCurrency(ItemIds::kToken, price);
+        slot.OnSlotPurchased();
+    }
+}
+
+// What the squad's next stars can spare goes into the best heroes' shards, and then into blueprints.
+void SpendTokens(std::string_view missionId) {
+    const int64_t kept = PriceOfNextStars(Quartermaster::BestSquad(kLargestSquad, missionId));
+    const auto wares = WaresForTokens();
+    for (const HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
+        for (const auto& slot : wares) {
+            if (slot->slotReward->GetPrimaryTag() == hero->id()) BuyAll(*slot, kept);
+        }
+    }
+    for (const auto& slot : wares) {
+        if (slot->slotReward->rewardType == RewardType::BluePrint) BuyAll(*slot, kept);
     }
 }
 
@@ -148,6 +195,8 @@ List<HeroData*> Quartermaster::BestSquad(int size, std::string_view missionId) {
 void Quartermaster::Recruit(std::string_view missionId) {
     Summon();
     EvolveHeroes(missionId);
+    SpendTokens(missionId);
+    EvolveHeroes(missionId);
     LevelRules();
     GameStateManager::Instance()->RequestSave();
 }
@@ -174,6 +223,20 @@ std::string Quartermaster::Stocktaking() {
         levels += rule->currentLevel;
     }
     int64_t power = 0;
-    for (const HeroData* hero : BestSquad(kLargestSquad, {})) power += hero->GetHeroPower();
-    return fmt::format("{} heroes, {} rules with {} levels, power {}", heroes, rules, levels, power);
+    List<int> stars;
+    for (const HeroData* hero : BestSquad(kLargestSquad, {})) {
+        power += hero->GetHeroPower();
+        stars.push_back(hero->stars());
+    }
+    return fmt::format("{} heroes, {} rules with {} levels, power {} at {} stars", heroes, rules, levels, power,
+                       fmt::join(stars, "+"));
+}
+
+std::string Quartermaster::Leftovers() {
+    List<std::string> items;
+    for (const std::string_view id : ItemIds::kFixed) {
+        if (const int64_t owned = InventoryManager::generalInventory().Item(id); owned > 0)
+            items.push_back(fmt::format("{} {}", id, owned));
+    }
+    return Strings::Join(items, ", ");
 }

@@ -18,6 +18,9 @@ TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 
 # Whom finishing a story city unlocks, by the city's number. The summon tutorials give Charlotte and Topeka.
 RECRUITS = {hero.recruited_in: hero.stem for hero in roster() if hero.recruited_in}
+# Whose shards the late cities without a recruit pay instead. These four grow into a squad that can end the story.
+VETERANS = {24: "Catalina", 30: "Princeton", 34: "Harvard", 36: "Catalina", 38: "Princeton", 40: "Harvard", 42: "Edison",
+            44: "Edison", 45: "Catalina", 47: "Princeton", 48: "Edison", 50: "Harvard", 51: "Edison"}
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
 # A reward of just this weapon is shown as the early bird gift, so it comes from crates only.
 GIFT_WEAPON, IN_PLACE_OF_GIFT = "W_S_HVM_L_09", "W_S_DCY_L_13"
@@ -26,6 +29,8 @@ FIRST_TRINKET_CITY = 3
 SCRAPS = ["Item_010_Scraps2", "Item_003_Scraps1", "Item_011_Scraps3"]
 BLUEPRINTS = ["Item_005_BluePrint_1", "Item_006_BluePrint_2", "Item_007_BluePrint_3", "Item_008_BluePrint_4",
               "Item_009_BluePrint_5"]
+# The tiers as gear asks for them: every piece begins with the lowest, and few come to the highest.
+NEEDED_TIERS = [0, 1, 2, 0, 1, 0, 1, 3, 2, 0, 1, 2, 0, 1, 4]
 
 # The first-time flow walks the player through exactly these.
 FIRST_MISSION = {1: ("Scrap", SCRAPS[0], 30), 2: ("Weapon", "W_S_STG_C_01", 1), 3: ("SimCard", "Item_012_Sim", 1)}
@@ -43,6 +48,7 @@ def sims(amount): return ("SimCard", "Item_012_Sim", amount)
 def keys(amount): return ("Key", "Item_013_Key", amount)
 def tinfoil(amount): return ("TinFoil", "Item_014_TinFoil", amount)
 def currency(item, amount): return ("Currency", item, amount)
+def nuggets(amount): return ("Nugget", "Item_037_Nugget2", amount)
 def scrap(kind, amount): return ("Scrap", SCRAPS[kind % len(SCRAPS)], amount)
 def blueprint(tier, amount): return ("BluePrint", BLUEPRINTS[min(tier, len(BLUEPRINTS) - 1)], amount)
 def shards(hero, share): return ("Hero", hero["ID"], round(SHARDS_TO_UNLOCK[hero["rarity"]] * share))
@@ -63,18 +69,21 @@ def share_of(items, index, count):
 
 def supplies(level):
     """The small rewards between the prizes, without end."""
+    tiers = itertools.islice(itertools.cycle(NEEDED_TIERS), 4 * level, None)
+    plans = (blueprint(tier % (1 + level // 6), 2 + level // 12) for tier in tiers)
     for turn in itertools.count(level):
         yield gold(3)
         yield scrap(turn, 30 + 10 * level)
         yield tokens(20 + 10 * level)
-        yield blueprint(turn % (1 + level // 8), 2 + level // 12)
-        yield sugarloafs(10 + level // 10 * 5)
-        yield tinfoil(20 + 8 * level)
+        yield next(plans)
+        yield sugarloafs(10 + level // 10 * 10)
+        # The first cities' gear and rules get on without.
+        yield (tinfoil(20 + 8 * level), next(plans), nuggets(8 + level // 2))[turn % 3 if level > 7 else 0]
 
 
 def spread(last_stage, prizes, fillers, final):
-    """Rewards by stage: often at first and then every fifth stage, with the prizes at even distances among them."""
-    stages = [s for s in range(2, last_stage) if s in (2, 4, 6, 8) or (s >= 10 and s % 5 == 0)]
+    """Rewards by stage: often at first and then every fourth stage, with the prizes at even distances among them."""
+    stages = [s for s in range(2, last_stage) if s in (2, 6) or s % 4 == 0]
     assert len(prizes) <= len(stages)
     prize_at = {stages[(2 * i + 1) * len(stages) // (2 * len(prizes))]: prize for i, prize in enumerate(prizes)}
     return {stage: prize_at.get(stage) or next(fillers) for stage in stages} | {last_stage: final}
@@ -100,7 +109,11 @@ class Designer:
                                                          self.cities - FIRST_TRINKET_CITY + 1)]
         if number > 1:
             prizes.append(sims(1 + number // 15) if number % 2 == 0 else keys(1 + number // 15))
-        final = shards(self.hero(RECRUITS[number]), 1) if number in RECRUITS else sugarloafs(50 + 5 * number)
+        final = sugarloafs(50 + 5 * number)
+        if number in RECRUITS:
+            final = shards(self.hero(RECRUITS[number]), 1)
+        elif number in VETERANS:
+            final = shards(self.hero(VETERANS[number]), 1.25)
         return spread(last_stage, prizes, supplies(number), final)
 
     def hard(self, number, last_stage):

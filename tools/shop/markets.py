@@ -81,12 +81,13 @@ def shards(heroes, currency, prices, limit):
 def regular(page):
     gift = page.pick([(TOKEN, 60), (SCRAPS[0], 100), (TINFOIL, 75), (SUGAR, 10), (SCRAPS[1], 100), (BLUEPRINTS[0], 2),
                       (SCRAPS[2], 100)])
-    # Whoever has finished the story has some forty thousand tokens left, and the limits leave room to spend them.
+    # The limits let a player who saves up bring one hero on by a star or two in a day.
     return [slot(*gift, FREE),
             slot(*page.pick([(TOKEN, 100), (SUGAR, 15), (BLUEPRINTS[1], 2)], 1), AD, limit=2),
             slot(page.pick([SIM, KEY]), 1, SUGAR, page.pick([70, 40])),
-            *shards(page.share(summoned(COMMON), 2), TOKEN, {COMMON: 80}, 4),
-            *shards(page.share(summoned(RARE), 1), TOKEN, {RARE: 240}, 4),
+            *shards(page.share(summoned(COMMON), 2), TOKEN, {COMMON: 80}, 12),
+            *shards(page.share(summoned(RARE), 1), TOKEN, {RARE: 240}, 12),
+            *shards(page.some(summoned(EPIC), 1), TOKEN, {EPIC: 900}, 12),
             slot(page.pick(SCRAPS), 100, TOKEN, 60, 10),
             slot(page.pick(BLUEPRINTS[:3]), 2, TOKEN, page.pick([50, 100, 200]), 5),
             slot(TINFOIL, 100, TOKEN, 80, 10),
