@@ -24,6 +24,7 @@
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
 #include "missions/map/plates/CityPlate.h"
+#include "missions/map/plates/HardModeEntry.h"
 #include "missions/model/MissionManager.h"
 
 namespace {
@@ -166,6 +167,10 @@ void Autoplayer::PlayThrough(const std::string& lastMissionId) {
     FinishFirstMission();
     for (const std::string& id : road) {
         if (MissionOf(id).finished()) continue;
+        if (id != lastMissionId && IsStillClosed(id)) {
+            fmt::print("{:<29} asks for a squad that the player does not have yet\n", id);
+            continue;
+        }
         const Tally before = SoFar();
         Finish(id);
         Report(id, before);
@@ -206,6 +211,13 @@ void Autoplayer::FinishFirstMission() {
     do Wayfinding::Settle();
     while (Fight(MissionId::FTUE) != Outcome::Finished);
     Report(MissionId::FTUE, {});
+}
+
+// Gear counts towards the power that a hard city asks for.
+bool Autoplayer::IsStillClosed(const std::string& id) {
+    if (!MissionOf(id).HardMode()) return false;
+    Prepare(id);
+    return !CanPlayThisHardMission(MissionOf(id));
 }
 
 void Autoplayer::Finish(const std::string& id) {

@@ -43,6 +43,7 @@ private:
     };
 
     void FinishFirstMission();
+    bool IsStillClosed(const std::string& id);
     void Finish(const std::string& id);
     void Prepare(const std::string& id);
     void Enter(const std::string& id);
