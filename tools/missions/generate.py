@@ -35,10 +35,12 @@ OPENING_MIGHT = [0.8, 3, 100, 25]
 FINAL_MIGHT = 120000
 # From the eighth city, Raleigh, on squads are whole and have stars and gear: it and its hard version ask for more.
 FIRST_CONTEST, CONTEST_MIGHT = 7, 3
+# Every third of these is a sharp one, and asks for this many times as much as its neighbours.
+SHARP_MIGHT = 2.5
 HARD_MIGHT, HARD_EXTRA_STAGES = 20, 10
-# Later walls and the finale, and how many times their city's might they ask for. The walls lie beside the road, so the
-# story goes on. Augusta, the first, has its own in OPENING_MIGHT.
-WALLS = {"Charlotte": 2, "Kansas City": 2, "Reno": 7, "Seattle": 2}
+# Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
+# first, has its own in OPENING_MIGHT.
+WALLS = {"Charlotte": 3, "Kansas City": 3.5, "Reno": 7, "Seattle": 4}
 HARD_WALLS = {"Augusta": 0.5}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
@@ -171,6 +173,12 @@ def city_might(index):
     return might * (CONTEST_MIGHT if index >= FIRST_CONTEST else 1)
 
 
+def contest(index):
+    """How many times its neighbours' might a city asks for."""
+    is_sharp = index >= FIRST_CONTEST and index % 3 == 2
+    return WALLS.get(CITIES[index].name, SHARP_MIGHT if is_sharp else 1)
+
+
 def city_squad(index):
     return 2 if index < 3 else 3 if index < 7 else 4
 
@@ -181,7 +189,7 @@ def story_missions():
                   Horde_F=3, Wave_T="WT_FTUE|WT_01")
     for index, city in enumerate(CITIES):
         yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
-                      city_squad(index), city_might(index) * WALLS.get(city.name, 1), index, Mission_No=index + 1,
+                      city_squad(index), city_might(index) * contest(index), index, Mission_No=index + 1,
                       Vision_Distance=3,
                       Waves=city_waves(index), **opening_waves(city.name))
     for index, city in enumerate(CITIES):
