@@ -37,11 +37,11 @@ FINAL_MIGHT = 120000
 FIRST_CONTEST, CONTEST_MIGHT = 7, 3
 # Every third of these is a sharp one, and asks for this many times as much as its neighbours.
 SHARP_MIGHT = 2.5
-HARD_MIGHT, HARD_EXTRA_STAGES = 20, 10
+# Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
+HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 # Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
 # first, has its own in OPENING_MIGHT.
 WALLS = {"Charlotte": 3, "Kansas City": 3.5, "Reno": 7, "Seattle": 4}
-HARD_WALLS = {"Augusta": 0.5}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -165,12 +165,20 @@ def city_waves(index):
     return WAVES_PER_LONG_CITY_STAGE if city_stages(index) >= LONG_CITY_STAGES else WAVES_PER_STAGE
 
 
+def road_might(index):
+    """It grows evenly from the last of the opening cities."""
+    progress = (index - len(OPENING_MIGHT) + 1) / (len(CITIES) - len(OPENING_MIGHT))
+    return OPENING_MIGHT[-1] * (FINAL_MIGHT / OPENING_MIGHT[-1]) ** progress
+
+
 def city_might(index):
     if index < len(OPENING_MIGHT):
         return OPENING_MIGHT[index]
-    progress = (index - len(OPENING_MIGHT) + 1) / (len(CITIES) - len(OPENING_MIGHT))
-    might = OPENING_MIGHT[-1] * (FINAL_MIGHT / OPENING_MIGHT[-1]) ** progress
-    return might * (CONTEST_MIGHT if index >= FIRST_CONTEST else 1)
+    return road_might(index) * (CONTEST_MIGHT if index >= FIRST_CONTEST else 1)
+
+
+def hard_might(index):
+    return HARD_OPENING_MIGHT[index] if index < len(HARD_OPENING_MIGHT) else road_might(index) * HARD_MIGHT
 
 
 def contest(index):
@@ -194,8 +202,7 @@ def story_missions():
                       Waves=city_waves(index), **opening_waves(city.name))
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
-                      city_stages(index) + HARD_EXTRA_STAGES, 4,
-                      city_might(index) * HARD_MIGHT * HARD_WALLS.get(city.name, 1), index + 10,
+                      city_stages(index) + HARD_EXTRA_STAGES, 4, hard_might(index), index + 10,
                       Mission_No=index + 1, Is_Hard="TRUE", Waves=city_waves(index), **hard_entry(index))
 
 
