@@ -40,7 +40,8 @@ void FTUEManager::OnStart() {
 
 void FTUEManager::OnUpdate() {
     if (!IsRunning()) {
-        movedAt = couldSummonAt = Time::unscaledNow();
+        movedAt.clear();
+        resumedAt = couldSummonAt = Time::unscaledNow();
         return;
     }
     AdvanceShowMap();
@@ -57,7 +58,7 @@ void FTUEManager::OnUpdate() {
 
 void FTUEManager::MoveTo(std::string_view line, FTUE_Step step, std::string_view milestone) {
     if (std::exchange(ftueProgess()[line], step) == step) return;
-    movedAt = Time::unscaledNow();
+    movedAt[line] = Time::unscaledNow();
     GameStateManager::Instance()->RequestSave();
     if (!milestone.empty()) AnalyticsManager::instance()->SendTutorialStep(line, milestone);
 }

@@ -120,7 +120,9 @@ private:
     static bool IsRunning();
     // Also asks for a save, and reports the milestone if it has a name.
     void MoveTo(std::string_view line, FTUE_Step step, std::string_view milestone = "");
-    double SecondsAtStep() const { return Time::unscaledNow() - movedAt; }
+    double SecondsAtStepOf(std::string_view line) const {
+        return Time::unscaledNow() - movedAt.ValueOr(line, resumedAt);
+    }
     FtueCue CurrentCue() const;
     void RefreshCue();
     Routine RefreshCueOnceLaidOut();
@@ -176,7 +178,9 @@ private:
 
     // None of this is saved: a line that is resumed does without it.
     FtueCue shownCue;
-    double movedAt = 0;
+    // By line. One that has not moved since the launch has been at its step since the flow was resumed.
+    OrderedMap<std::string, double> movedAt;
+    double resumedAt = 0;
     double upgradedAt = 0;
     ButtonNames freeMapButtons;
     bool locksMapControls = false;

@@ -47,7 +47,8 @@ void FTUEManager::AdvanceBigSummon() {
         RewardsManager::instance()->AddGift(
             {std::make_shared<Reward>(RewardType::SimCard, price.curr1, static_cast<float>(price.C1_Price))});
         SummonMenu::instance()->Refresh();
-    } else if (step == bigSummonHero && SecondsAtStep() > kSecondsToWaitForTenPull && !CanPullTen()) {
+    } else if (step == bigSummonHero && SecondsAtStepOf(FtueType::BigSummonTutorial) > kSecondsToWaitForTenPull &&
+               !CanPullTen()) {
         MoveTo(FtueType::BigSummonTutorial, endBigSummonTutorial, "big_summon_skipped");
     }
 }

@@ -21,10 +21,10 @@ constexpr double kRemarkSeconds = 7;
 // How long gold may lie unspent before the storyteller insists.
 constexpr double kSecondsOfPatience = 5;
 
-FtueCue Remark(std::string_view text, bool isDue) {
+FtueCue Remark(std::string_view text, bool isDue, StorytellerAnchor anchor = StorytellerAnchor::Middle) {
     const bool battleShows =
         !HeroMenu::gameplayInstance()->IsContentActive() && !MissionMenu::instance()->content->activeSelf();
-    return isDue && battleShows ? FtueCue::Say(text, StorytellerAnchor::Middle) : FtueCue{};
+    return isDue && battleShows ? FtueCue::Say(text, anchor) : FtueCue{};
 }
 
 FtueCue ClaimCue(int stage, std::string_view text) {
@@ -61,12 +61,14 @@ FtueCue FTUEManager::FirstMissionCue() const {
 
     const HeroMenu& page = *HeroMenu::gameplayInstance();
     const LevelManager& battle = *LevelManager::instance();
-    const bool stepIsNew = SecondsAtStep() < kRemarkSeconds;
+    // Whoever has just lost to a boss or horde would take praise for mockery.
+    const bool remarkIsDue =
+        SecondsAtStepOf(FtueType::FtueMission) < kRemarkSeconds && !MissionManager::CurrentMission()->hasALoopingWave();
     switch (StepOf(FtueType::FtueMission)) {
         case heroLevelUp: return LevelUpCue();
         case skillUpgrade: return SkillCue();
         case firstBreadcrumb:
-            if (!page.IsContentActive()) return Remark("String_ftue_tap_zombies", stepIsNew);
+            if (!page.IsContentActive()) return Remark("String_ftue_tap_zombies", remarkIsDue);
             return guidedSkillSelected ? FtueCue::Insist(page.closeButton->gameObject(), "String_ftue_skill_done")
                                        : FtueCue{};
         case collectScraps:
@@ -75,17 +77,17 @@ FtueCue FTUEManager::FirstMissionCue() const {
         case upgradeWeapon: return UpgradeWeaponCue();
         case activateAdditionalHero:
             if (battle.GetWaveType() == WaveType::Boss) return Remark("String_ftue_boss", true);
-            return Remark("String_ftue_keep_upgrading", stepIsNew);
+            return Remark("String_ftue_keep_upgrading", remarkIsDue);
         case bossKilled:
             if (!introducesSecondHero) return {};
-            // Otherwise it would stand in front of her.
-            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Upper,
+            // On the road she would stand in front of her, and now there are two heroes to keep clear of.
+            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Lower,
                                 &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
             if (page.IsContentActive()) return FtueCue::Suggest(page.closeButton->gameObject());
             return ClaimCue(FirstMission::kWeaponStage, "String_ftue_second_reward");
         case equipWeapon: return EquipCue();
-        case endFTUE: return Remark("String_ftue_last_stretch", stepIsNew);
+        case endFTUE: return Remark("String_ftue_last_stretch", remarkIsDue, StorytellerAnchor::Lower);
         default: return {};
     }
 }

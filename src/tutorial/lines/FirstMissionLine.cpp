@@ -181,7 +181,7 @@ void FTUEManager::HeroMenuClosed() {
     if (!FirstMissionIsAt(FTUE_Step::firstBreadcrumb)) return;
     GateHeroPage();
     // The step's remark has been waiting behind the page.
-    if (std::exchange(guidedSkillSelected, false)) movedAt = Time::unscaledNow();
+    if (std::exchange(guidedSkillSelected, false)) movedAt[FtueType::FtueMission] = Time::unscaledNow();
 }
 
 void FTUEManager::SkillTapped(const SkillTreeNode& node) {

@@ -157,7 +157,8 @@ FtueCue FTUEManager::HeroSummonCue() const {
     const HeroSelectionScreen& picker = *HeroSelectionScreen::instance();
     if (picker.IsContentActive()) return PickerCue(picker);
     if (step == FTUE_Step::summonHero) return SummonCue();
-    if (SummonMenu::instance()->IsContentActive()) return LeaveSummonsCue(SecondsAtStep() >= kSecondsToMeetRecruit);
+    if (SummonMenu::instance()->IsContentActive())
+        return LeaveSummonsCue(SecondsAtStepOf(FtueType::HeroSummonTutorial) >= kSecondsToMeetRecruit);
 
     const auto details = BigPopup_MissionDetails::instance();
     GameObject& city = PlateOf(MissionId::Burlington);
