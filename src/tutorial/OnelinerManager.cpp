@@ -7,10 +7,12 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Image.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "missions/model/MissionManager.h"
 #include "tutorial/StoryMenu.h"
+#include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(OnelinerManager)
 
@@ -49,8 +51,6 @@ void OnelinerManager::OnLateUpdate() {
         if (timer <= 0) Speak();
     } else if (timer <= 0 || !speaker || speaker->IsDead()) {
         Hush();
-    } else {
-        FollowSpeaker();
     }
 }
 
@@ -61,20 +61,16 @@ void OnelinerManager::Speak() {
     if (!lines || speaker->IsDead() || !speaker->gameObject().activeSelf()) return Hush();
 
     text->SetText(Locale::GetString((*lines)[linesSpoken[speaker->data->id()]++ % lines->count()].id));
+    portrait->SetSprite(SpriteManager::instance()->GetHeroItemSprite(speaker->data->id()));
     timer = kRemarkSeconds;
     bubble->gameObject().SetActive(true);
+    bubble->SetPosition(Vec3(Vec2(Camera::main()->WorldToScreenPoint(place)), 0));
     bubble->SetLocalScale(Vec3(0));
     Tween::Scale(*bubble, 1, kBubblePopSeconds).SetEase(Ease::OutBack).Unscaled();
-    FollowSpeaker();
 }
 
 void OnelinerManager::Hush() {
     speaker = nullptr;
     timer = kSecondsBetweenRemarks;
     bubble->gameObject().SetActive(false);
-}
-
-void OnelinerManager::FollowSpeaker() {
-    const Vec2 onScreen(Camera::main()->WorldToScreenPoint(speaker->transform().position() + offset));
-    bubble->SetPosition(Vec3(onScreen, 0));
 }

@@ -3,6 +3,7 @@
 #include "core/singletons/LoomSingleton.h"
 
 class Hero;
+class Image;
 class Label;
 class RectTransform;
 struct Notification;
@@ -12,14 +13,14 @@ struct Oneliner {
     std::string id;
 };
 
-// Holds every hero's remarks, and now and then lets one of the party make one in a bubble over the battle. Heroes and
+// Holds every hero's remarks, and now and then lets one of the party make one, in a bubble beside the squad. Heroes and
 // their lines take turns, so that nothing is heard twice running and the battle's generator is left alone.
 class OnelinerManager : public LoomSingleton<OnelinerManager> {
 public:
     // Silences the party until the next battle starts.
     void DisableAll();
 
-    FIELDS(bubble, text, offset)
+    FIELDS(bubble, portrait, text, place)
 
     // By hero id.
     OrderedMap<std::string, List<Oneliner>> oneLiners;
@@ -32,12 +33,12 @@ private:
     void MissionEnded(const Notification&) { DisableAll(); }
     void Speak();
     void Hush();
-    void FollowSpeaker();
 
     Ref<RectTransform> bubble;
+    Ref<Image> portrait;
     Ref<Label> text;
-    // From the speaker's feet to the bubble's tail, in world units.
-    Vec3 offset{0};
+    // Where the bubble's tail ends, in the world: over the road, in front of any party.
+    Vec3 place{0};
 
     bool talking = false;
     Ref<Hero> speaker;
