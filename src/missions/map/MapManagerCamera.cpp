@@ -50,13 +50,19 @@ void MapManager::PlayIntro() {
     AnalyticsManager::instance()->SendTutorialStep(FtueType::ShowMap, "map_shown");
 }
 
+// The furthest open city. Once the story is won, the hard city that was fought last, while its fight is on.
 void MapManager::LookAtFrontier() {
     const Mission* frontier = nullptr;
+    const Mission* hardFight = nullptr;
     for (const auto& [id, mission] : MissionManager::instance()->missions) {
-        const bool isOpenCity =
-            mission->gameMode() == GameMode::Story && !mission->HardMode() && mission->visible() && !mission->locked();
-        if (isOpenCity && (!frontier || mission->missionNumber() > frontier->missionNumber())) frontier = mission.get();
+        if (mission->gameMode() != GameMode::Story || !mission->visible() || mission->locked()) continue;
+        if (!mission->HardMode()) {
+            if (!frontier || mission->missionNumber() > frontier->missionNumber()) frontier = mission.get();
+        } else if (mission->started() && (!hardFight || mission->closedAt() > hardFight->closedAt())) {
+            hardFight = mission.get();
+        }
     }
+    if (hardFight && frontier && frontier->finished()) frontier = hardFight;
     if (frontier) locationScript->FocusMission(*frontier, false, false);
 }
 

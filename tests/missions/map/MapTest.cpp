@@ -96,6 +96,15 @@ TEST_F(MapTest, HardModeTakesOverPlatesAndRoadsAfterShreveport) {
     EXPECT_EQ(places().roads(Road::Inactive).count(), 1);
 }
 
+TEST_F(MapTest, OnceTheStoryIsWonTheMapOpensOnTheHardFightThatWasLeftLast) {
+    Reach(MissionId::Seattle);
+    Begin(MissionId::Burlington_Hard).save->closedAt = TimerUtility::CurrentTime().AddHours(-1);
+    Begin(MissionId::Boston_Hard).save->closedAt = TimerUtility::CurrentTime();
+    Begin(MissionId::Richmond_Hard).save->closedAt = TimerUtility::CurrentTime().AddHours(-2);
+    Reopen();
+    EXPECT_TRUE(IsOver("Boston"));
+}
+
 TEST_F(MapTest, EveryPlateOfTheOpenedMapAnswersATapAndGivesTheControlsBack) {
     // Its announcements would come between the plates' popups.
     NewEventsPopupManager::instance()->gameObject().SetActive(false);
