@@ -88,12 +88,13 @@ OTHER_PLACES = {
     "ZombieSpinner": (40.3, -67.5),
 }
 
-# The icons of those that are no ordinary town.
+# The icons of those that are no ordinary town, or lie in other country than their battle's scenery.
 PLACE_ICONS = {
     "Watertown": "city_Camp",
     "Detroit": "city_Arena",
-    "Indianapolis": "city_Tower",
+    "Indianapolis": "TOB_MapIcon_Babylon",
     "Memphis": "city_Tower",
     "Birmingham": "city_Camp",
+    **dict.fromkeys(["Oregon City", "Portland"], "city_Forest"),
     **dict.fromkeys(["Buffalo", "Columbus", "Savannah", "Nashville"], "city_Depot"),
 }
