@@ -29,7 +29,11 @@ TrinketAbility::TrinketAbility(const TrinketAbilityEntry& row)
 
 std::string TrinketAbility::GetValueStringForStars(int stars) const {
     if (stars < 1) return {};
-    if (valueIncrement != 0) return ToText(GetValueForStars(stars)) + " ";
+    if (valueIncrement != 0) {
+        const float value = GetValueForStars(stars);
+        // Unlike the other mechanics, this one counts in shares: 0.1 is 10%.
+        return abilityId == AbilityId::DamageReduction ? Format("{0:0.##}% ", 100 * value) : ToText(value) + " ";
+    }
     return chanceIncrement != 0 ? ToText(GetChanceForStars(stars)) + "% " : "";
 }
 

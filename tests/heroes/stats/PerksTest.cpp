@@ -54,6 +54,8 @@ TEST_F(PerksTest, SpendingUnlocksNeighboursAndIsDescribed) {
     EXPECT_EQ(ability.GetDescriptionForStars(0, true), "10% more health.");
     EXPECT_EQ(ability.GetDescriptionForStars(3, true), "20<color=green>(+5)</color>% more health.");
     EXPECT_EQ(ability.GetDescriptionForStars(5, true), "30% more health.");
+    EXPECT_EQ(ability.GetValueStringForStars(2), "15 ");
+    EXPECT_EQ(TrinketsManager::GetTrinketModel("T_1_L_09")->abilities[0].GetValueStringForStars(2), "12.5% ");
 }
 
 TEST_F(PerksTest, ARuleGainsOneLevelAtItsDiscountedCost) {
