@@ -69,7 +69,7 @@ void GenericMineDetails::ShowRecharging() {
     ShowPartsFor(MiningMissionState::Recharging);
     actionButton->SetButtonText(Utf8::ToUpper(Locale::GetString("String_completed")));
     actionButton->SetActionCallback({});
-    timerText->SetText(Locale::GetString("String_expeditions"));
+    timerText->SetText(Locale::GetString("String_mine_emptied"));
     UpdateRechargeTimer();
 }
 
