@@ -12,6 +12,7 @@ sys.path.append(str(Path(__file__).resolve().parents[1] / "perks"))
 
 import albers
 import raids
+import threats
 import towers
 from places import CITIES, OTHER_PLACES, PLACE_ICONS
 from server_records import replace_own_records
@@ -199,7 +200,7 @@ def story_missions():
         yield mission(story_id(city.key), city.name, story_id(city.after), city.background, city_stages(index),
                       city_squad(index), city_might(index) * contest(index), index, Mission_No=index + 1,
                       Vision_Distance=3,
-                      Waves=city_waves(index), **opening_waves(city.name))
+                      Waves=city_waves(index), **opening_waves(city.name), **threats.columns(city.name))
     for index, city in enumerate(CITIES):
         yield mission(f"Miss_PvEHard_{city.key}", city.name, story_id(city.key), city.background,
                       city_stages(index) + HARD_EXTRA_STAGES, 4, hard_might(index), index + 10,

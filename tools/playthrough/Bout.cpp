@@ -24,8 +24,8 @@ constexpr int kWaves = 10;
 constexpr double kLongestBout = 600;
 constexpr int kAnyNumber = std::numeric_limits<int>::max();
 constexpr double kSecondsToReact = 0.5;
-// A squad's limit is sought this far from the level that the mission's gold buys.
-constexpr int kLevelsAround = 16;
+// A squad's limit is sought up to this far above the level that the mission's gold buys.
+constexpr int kLevelsAbove = 16;
 
 enum class Help { None, Abilities, AbilitiesAndTaps };
 
@@ -218,7 +218,7 @@ void Bout::Compare(const std::string& missionId, const List<std::string>& wishes
     const List<HeroData*> strongest = SquadFor(mission, {});
     // The level at which they fail, and the next, at which they get through without a wipe.
     const int bought = LevelThatGoldBuys(mission, stage);
-    int fails = std::max(1, bought - kLevelsAround), holds = bought + kLevelsAround;
+    int fails = 1, holds = bought + kLevelsAbove;
     while (holds - fails > 1) {
         const int level = (fails + holds) / 2;
         const Result result = fight(strongest, level, Help::AbilitiesAndTaps, 1);

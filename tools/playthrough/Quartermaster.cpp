@@ -23,8 +23,8 @@ namespace {
 constexpr int kLargestSquad = 4;
 // How much more a rule that multiplies is worth than one that adds.
 constexpr int kWorthOfMultiplying = 4;
-// Free pieces kept for each slot, for a squad that grows or changes.
-constexpr int kSparesKept = 2;
+// Free pieces kept for each slot, for a larger squad or another one.
+constexpr int kSparesKept = kLargestSquad;
 constexpr std::string_view kWeaponClasses[] = {"Ranged", "Melee", "Special"};
 
 void Summon() {

@@ -1,0 +1,25 @@
+"""What sets some of the cities after Duluth apart, so that each is a place for other heroes than the four strongest.
+
+A poster (Battle.xml) or the opening scene tells the player what waits there. The playthrough command `squads` measures
+how much a squad that fits gains.
+"""
+
+# Columns of the mission table.
+THREATS = {
+    # Two at a time, so that what hits a crowd is wasted: for sharpshooters.
+    "giants": {"Wave_T": "WT_Giants", "Horde_T": "HT_Giants", "Avg_Z": 20, "Special_Z_": 0},
+    # Each one that blows up takes others along: for blasts that reach the whole road.
+    "barrels": {"Wave_T": "WT_Barrels", "Horde_T": "HT_Barrels", "Avg_Z": 16, "Special_Z_": 0},
+    # Each one that falls stops its neighbours: for fighters, who need nobody to shield them.
+    "frost": {"Wave_T": "WT_Frost", "Horde_T": "HT_Frost", "Avg_Z": 12, "Special_Z_": 0},
+    # Short and sharp. The fallen are up again in seconds, so damage counts for more than a tough hide.
+    "pairs": {"No_Heroes": 2, "Checkpoints": 50},
+    "duels": {"No_Heroes": 1, "Checkpoints": 40, "Wave_T": "WT_Duel", "Avg_Z": 1, "Special_Z_": 0, "Horde_F": 0},
+}
+CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "frost", "Laramie": "duels",
+                "Bangor": "giants", "San Francisco": "pairs", "Oregon City": "pairs", "Las Vegas": "giants",
+                "Billings": "duels", "Helena": "giants", "Medford": "barrels"}
+
+
+def columns(city_name):
+    return THREATS.get(CITY_THREATS.get(city_name), {})
