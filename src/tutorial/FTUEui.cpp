@@ -22,6 +22,8 @@ constexpr float kStorytellerGap = 50;
 // From the middle of the screen, as a share of its height.
 constexpr float kStorytellerOffset = 0.26f;
 constexpr float kStorytellerRoadHeight = -120;
+// From the foot of the screen.
+constexpr float kStorytellerCardsHeight = 345;
 // A player who is tapping away at something else should not lose a message unread.
 constexpr double kSecondsBeforeDismissal = 0.4;
 
@@ -32,6 +34,7 @@ Rect AreaOf(const GameObject& object, const RectTransform& space) {
 // These two give the storyteller's height above the middle of the screen.
 float HeightOf(StorytellerAnchor anchor, float screenHeight) {
     if (anchor == StorytellerAnchor::Middle) return kStorytellerRoadHeight;
+    if (anchor == StorytellerAnchor::Cards) return kStorytellerCardsHeight - screenHeight / 2;
     return (anchor == StorytellerAnchor::Upper ? 1 : -1) * kStorytellerOffset * screenHeight;
 }
 

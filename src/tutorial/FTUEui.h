@@ -7,9 +7,9 @@
 class Label;
 class RectTransform;
 
-// Where the storyteller stands. `Auto` is near the finger's target, and clear of it; `Middle` is on the empty road
-// between a battle and the heroes' cards.
-enum class StorytellerAnchor { Auto, Upper, Middle, Lower };
+// Where the storyteller stands. `Auto` is near the finger's target, and clear of it. In a battle, `Middle` is on the
+// road below its first hero, and `Cards` leaves a larger squad, its abilities and its upgrades in sight.
+enum class StorytellerAnchor { Auto, Upper, Middle, Lower, Cards };
 
 // What a tutorial puts over the game: the storyteller, a finger that follows its target, and a mask that leaves only
 // that target to tap. It cannot trap the player: while the target is hidden, covered or switched off, all three step

@@ -56,7 +56,7 @@ void PointAtHeroUpgrade() {
 void PointAtStageRewards() {
     ShowHint({.text = "String_hint_stage_rewards",
               .target = FtueTargets::instance()->stageRewards,
-              .anchor = StorytellerAnchor::Middle,
+              .anchor = StorytellerAnchor::Cards,
               .hide = TutorialCondition::ColBread_HideHintCondition,
               .next = TutorialCondition::ColBread_OpenedCondition,
               .isHeeded = [] { return MissionMenu::instance()->content->activeSelf(); }});
@@ -104,7 +104,7 @@ void PointAtAugusta() {
 void PointAtMapButton() {
     ShowHint({.text = "String_hint_leave_battle",
               .target = TutorialHints::instance()->mapButton,
-              .anchor = StorytellerAnchor::Middle,
+              .anchor = StorytellerAnchor::Cards,
               .hide = TutorialCondition::FGOffTut_HideHintCondition});
 }
 

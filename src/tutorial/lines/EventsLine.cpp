@@ -29,7 +29,7 @@ FtueCue LeaveBattleCue() {
     GameObject& mapButton = *TutorialHints::instance()->mapButton;
     if (MissionManager::CurrentMission()->missionId() != MissionId::Burlington || !FTUEui::CanBeTapped(mapButton))
         return {};
-    return FtueCue::Suggest(mapButton, "String_ftue_events_leave").At(StorytellerAnchor::Middle);
+    return FtueCue::Suggest(mapButton, "String_ftue_events_leave").At(StorytellerAnchor::Cards);
 }
 
 FtueCue FirstGiftCue() {

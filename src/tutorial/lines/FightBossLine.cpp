@@ -50,5 +50,5 @@ FtueCue FTUEManager::FightBossCue() const {
     GameObject& button = waves.fightBossButton->activeSelf() ? *waves.fightBossButton : *waves.fightHordeButton;
     if (!button.activeInHierarchy()) return {};
     return FtueCue::Suggest(button, step == FTUE_Step::fightBossInfoShown ? "String_ftue_fight_boss" : "")
-        .At(StorytellerAnchor::Middle);
+        .At(StorytellerAnchor::Cards);
 }

@@ -80,14 +80,13 @@ FtueCue FTUEManager::FirstMissionCue() const {
             return Remark("String_ftue_keep_upgrading", remarkIsDue);
         case bossKilled:
             if (!introducesSecondHero) return {};
-            // On the road she would stand in front of her, and now there are two heroes to keep clear of.
-            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Lower,
+            return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Cards,
                                 &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
             if (page.IsContentActive()) return FtueCue::Suggest(page.closeButton->gameObject());
             return ClaimCue(FirstMission::kWeaponStage, "String_ftue_second_reward");
         case equipWeapon: return EquipCue();
-        case endFTUE: return Remark("String_ftue_last_stretch", remarkIsDue, StorytellerAnchor::Lower);
+        case endFTUE: return Remark("String_ftue_last_stretch", remarkIsDue, StorytellerAnchor::Cards);
         default: return {};
     }
 }
