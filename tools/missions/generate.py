@@ -33,11 +33,11 @@ FIRST_HIT, LAST_HIT = 0.02, 0.03
 WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
 # Might is how many times a starting hero's damage a squad needs, from stars, gear, rules, skills and abilities.
 OPENING_MIGHT = [0.8, 3, 100, 25]
-FINAL_MIGHT = 120000
+FINAL_MIGHT = 700000
 # From the eighth city, Raleigh, on squads are whole and have stars and gear: it and its hard version ask for more.
 FIRST_CONTEST, CONTEST_MIGHT = 7, 3
-# Every third of these is a sharp one, and asks for this many times as much as its neighbours.
-SHARP_MIGHT = 2.5
+# Every third of these is a sharp one, shorter than its neighbours, and asks for this many times as much.
+SHARP_MIGHT, SHARP_LENGTH = 2.5, 0.8
 # Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 # Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
@@ -158,8 +158,14 @@ def mission(mission_id, location, locked, background="MainStreet", stages=0, her
     } | columns
 
 
+def is_sharp(index):
+    return index >= FIRST_CONTEST and index % 3 == 2
+
+
 def city_stages(index):
-    return 10 + 5 * index if index < 4 else 5 * round((27 + (index - 4) * 53 / 47) / 5)
+    if index < len(OPENING_MIGHT):
+        return 10 + 5 * index
+    return 5 * round((27 + (index - 4) * 43 / 47) * (SHARP_LENGTH if is_sharp(index) else 1) / 5)
 
 
 def city_waves(index):
@@ -184,8 +190,7 @@ def hard_might(index):
 
 def contest(index):
     """How many times its neighbours' might a city asks for."""
-    is_sharp = index >= FIRST_CONTEST and index % 3 == 2
-    return WALLS.get(CITIES[index].name, SHARP_MIGHT if is_sharp else 1)
+    return WALLS.get(CITIES[index].name, SHARP_MIGHT if is_sharp(index) else 1)
 
 
 def city_squad(index):
