@@ -42,7 +42,7 @@ SHARP_MIGHT, SHARP_LENGTH = 2.5, 0.8
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 # Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
 # first, has its own in OPENING_MIGHT.
-WALLS = {"Charlotte": 3, "Kansas City": 3.5, "Reno": 7, "Seattle": 4}
+WALLS = {"Charlotte": 3, "Kansas City": 3.5, "Reno": 7, "Seattle": 8}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -165,7 +165,7 @@ def is_sharp(index):
 def city_stages(index):
     if index < len(OPENING_MIGHT):
         return 10 + 5 * index
-    return 5 * round((27 + (index - 4) * 43 / 47) * (SHARP_LENGTH if is_sharp(index) else 1) / 5)
+    return 5 * round((27 + (index - 4) * 38 / 47) * (SHARP_LENGTH if is_sharp(index) else 1) / 5)
 
 
 def city_waves(index):
@@ -190,7 +190,8 @@ def hard_might(index):
 
 def contest(index):
     """How many times its neighbours' might a city asks for."""
-    return WALLS.get(CITIES[index].name, SHARP_MIGHT if is_sharp(index) else 1)
+    name = CITIES[index].name
+    return WALLS.get(name, SHARP_MIGHT if is_sharp(index) else 1) * threats.might(name)
 
 
 def city_squad(index):

@@ -19,6 +19,12 @@ THREATS = {
 CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "frost", "Laramie": "duels",
                 "Bangor": "giants", "San Francisco": "pairs", "Oregon City": "pairs", "Las Vegas": "giants",
                 "Billings": "duels", "Helena": "giants", "Medford": "barrels"}
+# How many times their neighbours' might these must ask for to be as hard.
+MIGHT = {"giants": 4, "frost": 3}
+
+
+def might(city_name):
+    return MIGHT.get(CITY_THREATS.get(city_name), 1)
 
 
 def columns(city_name):
