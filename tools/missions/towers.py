@@ -121,14 +121,14 @@ ROOMS = {
                 ["The Laundry|Прачечная", "Room Service|Кухня"], ["Honeymoon Suite|Люкс для новобрачных"],
                 ["The Roof Garden|Сад на крыше"]],
     "Doom": [["The Cellar|Подвал"], ["The Guardroom|Караулка", "The Pantry|Кладовая"], ["The Library|Библиотека"],
-             ["Hall of Mirrors|Зеркальный зал", "The Armoury|Оружейная"], ["The Laboratory|Лаборатория", "The Attic|Чердак"],
+             ["Hall of Mirrors|Зеркальный зал", "The Armory|Оружейная"], ["The Laboratory|Лаборатория", "The Attic|Чердак"],
              ["The Organ Loft|Органный зал"], ["The Clockwork|Часовой механизм"], ["The Belfry|Колокольня"]],
     "Vegas": [["The Foyer|Фойе"], ["Slot Alley|Зал автоматов", "The Cashier|Касса"],
               ["The Lounge|Бар", "Wedding Chapel|Часовня"], ["The Card Room|Карточный зал"],
               ["The Cabaret|Кабаре", "The Pool|Бассейн"], ["High Rollers|Крупные ставки"],
               ["The Vault|Хранилище", "Security|Пост охраны"], ["The Penthouse|Пентхаус"]],
 }
-BARRIERS = ["Jammed Lift|Застрявший лифт", "Heap of Furniture|Завал из мебели", "Bolted Door|Дверь на засове",
+BARRIERS = ["Jammed Elevator|Застрявший лифт", "Heap of Furniture|Завал из мебели", "Bolted Door|Дверь на засове",
             "Fallen Stairs|Рухнувшая лестница"]
 # What every other mission above the second floor asks of a squad, in turn.
 ENTRY_CONDITIONS = ["NO_Tank", "NO_Support", "NO_Leader"]

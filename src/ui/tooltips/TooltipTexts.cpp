@@ -105,7 +105,7 @@ TooltipText ForReward(const Reward& reward, std::string title) {
             return {title, NameAndAmount(reward)};
         case RewardType::Weapon:
             if (const Ref<Weapon> weapon = WeaponsManager::instance()->GetWeapon(id)) return ForWeapon(*weapon);
-            return {Locale::GetString("String_Weapon"), Locale::GetString(id) + "\n"};
+            return {Locale::GetString("String_Weapon"), RarityTexts::Before("String_Weapon", id) + "\n"};
         case RewardType::Trinket:
             if (const TrinketModel* trinket = TrinketsManager::GetTrinketModel(id)) return ForTrinket(*trinket);
             return {Locale::GetString("String_Trinket"), KnownTagLines(reward)};

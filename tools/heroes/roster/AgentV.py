@@ -20,7 +20,7 @@ HERO = Hero(
     tree=[
         ability("Double Parking|Жёсткая парковка", "Drops a saucer that throws the zombies back and deals each {VALUE}% of his gun's damage, or {VALUE2}% beside Agent Mantis or Agent Yonder.", "Роняет тарелку: она отбрасывает зомби и наносит каждому {VALUE}% урона его оружия, а рядом с агентом Богомолом или агентом Перископом — {VALUE2}%.", "weapfx_Pushback", 45, value=(600, 140), value2=(900, 210), condition="H_063_AgentInsect||H_067_AgentY"),
         "health", "power",
-        tuning(1, "Glove Box|Бардачок", "{ABILITY} has a {CHANCE}% chance to reload everyone's guns.", "Навык {ABILITY} с шансом {CHANCE}% перезаряжает оружие всему отряду.", "buff_reload_speed", chance=(20, 10)),
+        tuning(1, "Glove Box|Бардачок", "{ABILITY} has a {CHANCE}% chance to reload everyone's guns.", "Умение «{ABILITY}» с шансом {CHANCE}% перезаряжает оружие всему отряду.", "buff_reload_speed", chance=(20, 10)),
         "armor",
         Perk("Rush Hour|Час пик", "When a horde arrives, he takes {VALUE}% less damage for that wave.", "С приходом орды получает на {VALUE}% меньше урона до конца волны.", "icon_shield", "damage_reduction", value=(12, 3), on="on_horde_wave_start", lasts="during_current_wave", stacks=1),
         "knockback", "gold", "shove", "cooldown", "front_armor",

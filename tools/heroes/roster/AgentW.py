@@ -18,10 +18,10 @@ HERO = Hero(
     drops=False,
     won_in="ToB",
     tree=[
-        ability("Shadow Play|Театр теней", "A giant shadow keeps every zombie confused for {VALUE} s while she fights on.", "Огромная тень {VALUE} с путает всех зомби, а она продолжает бой.", "weapfx_Confuse", 40, value=(4, 0.5)),
+        ability("Shadow Play|Театр теней", "A giant shadow keeps every zombie confused for {VALUE} s while she fights on.", "Огромная тень в течение {VALUE} с путает всех зомби, а героиня продолжает бой.", "weapfx_Confuse", 40, value=(4, 0.5)),
         "vs_debuffed",
-        tuning(1, "Full Confession|Чистосердечное", "{ABILITY} has a {VALUE}% chance to leave each zombie slightly vulnerable.", "Навык {ABILITY} с шансом {VALUE}% делает каждого зомби слегка уязвимым.", "weapfx_Vulnerable", value=(30, 8)),
+        tuning(1, "Full Confession|Чистосердечное", "{ABILITY} has a {VALUE}% chance to leave each zombie slightly vulnerable.", "Умение «{ABILITY}» с шансом {VALUE}% делает каждого зомби слегка уязвимым.", "weapfx_Vulnerable", value=(30, 8)),
         "ignored", "speed",
-        Perk("Good Cop|Добрый следователь", "When another hero uses an ability, one of the Fighters deals {VALUE}% more damage for {TIMER} s.", "Когда другой герой применяет навык, урон одного из бойцов {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 8), on="on_other_ability", lasts="timer", timer=6, heroes="Random_DPS", stacks=1),
+        Perk("Good Cop|Добрый следователь", "When another hero uses an ability, one of the Fighters deals {VALUE}% more damage for {TIMER} s.", "Когда другой герой применяет умение, урон одного из бойцов в течение {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 8), on="on_other_ability", lasts="timer", timer=6, heroes="Random_DPS", stacks=1),
         "duration", "team_damage", "weaken", "cooldown", "back_damage",
     ])

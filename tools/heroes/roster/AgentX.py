@@ -19,8 +19,8 @@ HERO = Hero(
     won_in="ToD",
     tree=[
         ability("Cold Case|Дело заморожено", "A wave of frost freezes every zombie for {VALUE} s.", "Волна стужи замораживает всех зомби на {VALUE} с.", "weapfx_Freeze", 45, value=(4, 0.4)),
-        tuning(1, "Frostbite|Обморожение", "{ABILITY} also deals {VALUE}% of her gun's damage to each zombie, or {VALUE2}% beside Agent Wiggle or Agent Yonder.", "Навык {ABILITY} также наносит каждому зомби {VALUE}% урона её оружия, а рядом с агентом Тенью или агентом Перископом — {VALUE2}%.", "icon_skull", value=(200, 50), value2=(300, 75), condition="H_065_AgentW||H_067_AgentY"),
+        tuning(1, "Frostbite|Обморожение", "{ABILITY} also deals {VALUE}% of her gun's damage to each zombie, or {VALUE2}% beside Agent Wiggle or Agent Yonder.", "Умение «{ABILITY}» также наносит каждому зомби {VALUE}% урона её оружия, а рядом с агентом Тенью или агентом Перископом — {VALUE2}%.", "icon_skull", value=(200, 50), value2=(300, 75), condition="H_065_AgentW||H_067_AgentY"),
         "health", "armor", "freezing",
-        Perk("Cool Head|Холодная голова", "When healed, she takes {VALUE}% less damage for {TIMER} s.", "После лечения {TIMER} с получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(12, 3), on="on_self_healed", lasts="timer", timer=6, stacks=1),
+        Perk("Cool Head|Холодная голова", "When healed, she takes {VALUE}% less damage for {TIMER} s.", "После лечения в течение {TIMER} с получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(12, 3), on="on_self_healed", lasts="timer", timer=6, stacks=1),
         "freeze_time", "sticky", "vs_debuffed", "cooldown", "second_wind",
     ])

@@ -17,6 +17,6 @@ HERO = Hero(
     recruited_in=37,
     tree=[
         ability("Murder of Crows|Вороний пир", "Crows strike every zombie for his melee damage, with a {VALUE}% chance to make them bleed.", "Вороны наносят всем зомби его урон в ближнем бою и с шансом {VALUE}% вызывают кровотечение.", "weapfx_Bleed", 20, value=(55, 5)),
-        tuning(1, "Last Straw|Последняя соломинка", "{ABILITY} deals {VALUE}% more damage, but costs {VALUE2}% of the health he has left.", "Навык {ABILITY} наносит на {VALUE}% больше урона, но отнимает {VALUE2}% оставшегося здоровья.", "icon_skull", value=(300, 100), value2=15),
+        tuning(1, "Last Straw|Последняя соломинка", "{ABILITY} deals {VALUE}% more damage, but costs {VALUE2}% of the health he has left.", "Умение «{ABILITY}» наносит на {VALUE}% больше урона, но отнимает {VALUE2}% оставшегося здоровья.", "icon_skull", value=(300, 100), value2=15),
         "health", "melee", "power", "second_wind", "wither", "armor", "horde", "cooldown", "last_stand",
     ])

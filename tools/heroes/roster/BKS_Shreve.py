@@ -19,9 +19,9 @@ HERO = Hero(
     won_in="Market_Raid",
     tree=[
         ability("Flat Patty|Отбивная", "Slams the road: throws the zombies back and deals each {VALUE}% of her melee damage.", "Бьёт по дороге: отбрасывает зомби и наносит каждому {VALUE}% её урона в ближнем бою.", "icon_hammer", 40, value=(600, 140)),
-        tuning(1, "Next, Please|Следующий!", "{ABILITY} has a {VALUE}% chance to draw the zombies to her.", "Навык {ABILITY} с шансом {VALUE}% приманивает зомби к ней.", "icon_bell", value=(40, 7.5)),
+        tuning(1, "Next, Please|Следующий!", "{ABILITY} has a {VALUE}% chance to draw the zombies to her.", "Умение «{ABILITY}» с шансом {VALUE}% приманивает зомби к ней.", "icon_bell", value=(40, 7.5)),
         "health",
-        tuning(2, "Melted Cheese|Плавленый сыр", "{ABILITY} has a {VALUE}% chance to slow every zombie.", "Навык {ABILITY} с шансом {VALUE}% замедляет всех зомби.", "weapfx_Slow", value=(30, 7.5)),
+        tuning(2, "Melted Cheese|Плавленый сыр", "{ABILITY} has a {VALUE}% chance to slow every zombie.", "Умение «{ABILITY}» с шансом {VALUE}% замедляет всех зомби.", "weapfx_Slow", value=(30, 7.5)),
         "armor",
         Perk("Staff Meal|Обед для своих", "When another hero kills in melee, the team heals by {VALUE}%.", "Когда другой герой убивает в ближнем бою, отряд лечится на {VALUE}%.", "icon_heart", "Heal", value=(1, 0.5), on="on_other_melee_kill", lasts="once", heroes="Team"),
         "power", "melee", "brace", "duration", "second_wind",

@@ -18,7 +18,7 @@ HERO = Hero(
     tree=[
         ability("Land Ho!|Вижу цель!", "The team gains {VALUE}% critical chance for {VALUE2} s.", "Отряд получает +{VALUE}% к шансу крита на {VALUE2} с.", "buff_crit_chance", 45, value=(25, 5), value2=8),
         "damage", "duration",
-        tuning(1, "All Hands|Свистать всех", "{ABILITY} has a {VALUE}% chance to reload everyone's guns.", "Навык {ABILITY} с шансом {VALUE}% перезаряжает оружие всему отряду.", "buff_reload_speed", value=(20, 10)),
-        tuning(2, "Cracked Shells|Треснувший панцирь", "{ABILITY} has a {CHANCE}% chance to make every zombie vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает всех зомби уязвимыми.", "weapfx_Vulnerable", chance=(20, 5)),
+        tuning(1, "All Hands|Свистать всех", "{ABILITY} has a {VALUE}% chance to reload everyone's guns.", "Умение «{ABILITY}» с шансом {VALUE}% перезаряжает оружие всему отряду.", "buff_reload_speed", value=(20, 10)),
+        tuning(2, "Cracked Shells|Треснувший панцирь", "{ABILITY} has a {CHANCE}% chance to make every zombie vulnerable.", "Умение «{ABILITY}» с шансом {CHANCE}% делает всех зомби уязвимыми.", "weapfx_Vulnerable", chance=(20, 5)),
         "gold", "crit", "team_health", "night_shift", "rally", "vs_debuffed",
     ])

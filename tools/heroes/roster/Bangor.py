@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Special Delivery|Срочная доставка", "A drone dives in for {VALUE}% of his gun's damage to all around.", "Дрон пикирует и наносит {VALUE}% урона его оружия всем вокруг.", "icon_gift", 30, value=(800, 200)),
         "speed", "power", "magazine",
-        tuning(1, "Priority Mail|Лично в руки", "{ABILITY} seeks out bosses and deals them {VALUE2}% more damage.", "Навык {ABILITY} ищет боссов и наносит им на {VALUE2}% больше урона.", "icon_skull", value=(2400, 1000), value2=(25, 10)),
+        tuning(1, "Priority Mail|Лично в руки", "{ABILITY} seeks out bosses and deals them {VALUE2}% more damage.", "Умение «{ABILITY}» ищет боссов и наносит им на {VALUE2}% больше урона.", "icon_skull", value=(2400, 1000), value2=(25, 10)),
         "double", "ignored", "two_eggheads", "cooldown", "focus", "boss",
     ])

@@ -16,10 +16,10 @@ HERO = Hero(
     favorites=("Assault", "Club"),
     backdrop="#d9a441",
     tree=[
-        ability("Chow Line|Раздача", "For {VALUE} s fires potatoes at one zombie after another, each for {VALUE2}% of his gun's damage.", "{VALUE} с стреляет картошкой по всем зомби по очереди: каждому {VALUE2}% урона его оружия.", "icon_crosshair", 40, value=6, value2=(300, 70)),
-        tuning(1, "Hard-Boiled|Недоваренная", "Each shot of {ABILITY} has a {VALUE}% chance to knock back.", "Каждый выстрел навыка {ABILITY} с шансом {VALUE}% отбрасывает.", "weapfx_Knockback", value=(20, 5)),
+        ability("Chow Line|Раздача", "For {VALUE} s fires potatoes at one zombie after another, each for {VALUE2}% of his gun's damage.", "В течение {VALUE} с стреляет картошкой по всем зомби по очереди: каждому {VALUE2}% урона его оружия.", "icon_crosshair", 40, value=6, value2=(300, 70)),
+        tuning(1, "Hard-Boiled|Недоваренная", "Each shot of {ABILITY} has a {VALUE}% chance to knock back.", "Каждый выстрел умения «{ABILITY}» с шансом {VALUE}% отбрасывает.", "weapfx_Knockback", value=(20, 5)),
         "damage", "power", "duration", "magazine",
-        tuning(2, "Real Ordnance|Табельное оружие", "With an assault rifle as his special weapon, {ABILITY} fires that, for {VALUE}% of its damage.", "Если его особое оружие — автомат, навык {ABILITY} стреляет из него и наносит {VALUE}% его урона.", "icon_weapons", value=(200, 40)),
-        Perk("Yes, Sir!|Есть!", "When a teammate uses an ability, attacks {VALUE}% faster for {TIMER} s.", "Когда союзник применяет навык, атакует на {VALUE}% быстрее {TIMER} с.", "buff_attack_speed", "weapon_att_speed", value=(12, 4), on="on_other_ability", lasts="timer", timer=6, stacks=1),
+        tuning(2, "Real Ordnance|Табельное оружие", "With an assault rifle as his special weapon, {ABILITY} fires that, for {VALUE}% of its damage.", "Если его особое оружие — автомат, умение «{ABILITY}» стреляет из него и наносит {VALUE}% его урона.", "icon_weapons", value=(200, 40)),
+        Perk("Yes, Sir!|Есть!", "When a teammate uses an ability, attacks {VALUE}% faster for {TIMER} s.", "Когда союзник применяет умение, атакует на {VALUE}% быстрее {TIMER} с.", "buff_attack_speed", "weapon_att_speed", value=(12, 4), on="on_other_ability", lasts="timer", timer=6, stacks=1),
         "cooldown", "horde", "team_health",
     ])

@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Family Reunion|Родня из бездны", "Four krakens surface for {CHANCE} s. Each of their blows hits every zombie for {VALUE}% of her gun's damage.", "Четыре кракена всплывают на {CHANCE} с. Каждый их удар наносит всем зомби {VALUE}% урона её оружия.", "icon_sound", 50, value=(80, 20), chance=5),
         "damage",
-        tuning(1, "Well Fed|Откормленные", "Each blow of {ABILITY} deals another {VALUE}% of her gun's damage.", "Каждый удар навыка {ABILITY} наносит ещё {VALUE}% урона её оружия.", "buff_damage", value=(15, 5)),
+        tuning(1, "Well Fed|Откормленные", "Each blow of {ABILITY} deals another {VALUE}% of her gun's damage.", "Каждый удар умения «{ABILITY}» наносит ещё {VALUE}% урона её оружия.", "buff_damage", value=(15, 5)),
         "power",
-        tuning(2, "Ink Cloud|Чернильное облако", "{ABILITY} has a {CHANCE}% chance to confuse the zombies.", "Навык {ABILITY} с шансом {CHANCE}% путает зомби.", "weapfx_Confuse", chance=(20, 5)),
+        tuning(2, "Ink Cloud|Чернильное облако", "{ABILITY} has a {CHANCE}% chance to confuse the zombies.", "Умение «{ABILITY}» с шансом {CHANCE}% путает зомби.", "weapfx_Confuse", chance=(20, 5)),
         "duration", "horde", "two_eggheads", "crit", "vs_confused", "reset",
     ])

@@ -19,6 +19,6 @@ HERO = Hero(
     tree=[
         ability("Tow Zone|Зона эвакуации", "Draws every zombie for {VALUE} s and slams back those who come close.", "Приманивает всех зомби на {VALUE} с и отбрасывает ударом тех, кто подошёл.", "Taunt", 40, value=(5, 0.5)),
         "health", "melee", "armor",
-        tuning(1, "Air Horn|Клаксон", "{ABILITY} has a {CHANCE}% chance to stun each zombie for {VALUE2} s.", "Навык {ABILITY} с шансом {CHANCE}% оглушает каждого зомби на {VALUE2} с.", "weapfx_Stun", chance=(20, 10), value2=(2, 0.25)),
+        tuning(1, "Air Horn|Клаксон", "{ABILITY} has a {CHANCE}% chance to stun each zombie for {VALUE2} s.", "Умение «{ABILITY}» с шансом {CHANCE}% оглушает каждого зомби на {VALUE2} с.", "weapfx_Stun", chance=(20, 10), value2=(2, 0.25)),
         "magnet", "knockback", "brace", "second_wind", "per_gearhead", "vs_stunned",
     ])

@@ -21,7 +21,7 @@ HERO = Hero(
         tuning(1, "Pin Action|Разлёт кеглей", "The ball has a {VALUE}% chance to knock each zombie aside.", "Шар с шансом {VALUE}% отбрасывает каждого зомби.", "weapfx_Knockback", value=(30, 7.5)),
         tuning(2, "Crushed Toes|По пальцам", "The ball has a {VALUE}% chance to slow each zombie for 75 s.", "Шар с шансом {VALUE}% замедляет каждого зомби на 75 с.", "weapfx_Slow", value=(15, 5)),
         "armor",
-        tuning(3, "Pick Up the Spare|Второй бросок", "{ABILITY} has a {VALUE}% chance of a second ball.", "Навык {ABILITY} с шансом {VALUE}% катит второй шар.", "icon_refresh", value=(15, 5)),
+        tuning(3, "Pick Up the Spare|Второй бросок", "{ABILITY} has a {VALUE}% chance of a second ball.", "Умение «{ABILITY}» с шансом {VALUE}% катит второй шар.", "icon_refresh", value=(15, 5)),
         "power",
         Perk("Team Shirt|Своя команда", "When a hero falls, he takes {VALUE}% less damage for {TIMER} s.", "Когда падает герой, он получает на {VALUE}% меньше урона {TIMER} с.", "icon_shield", "damage_reduction", value=(20, 4), on="on_any_death", lasts="timer", timer=10, stacks=1),
         "with_walt", "cooldown", "second_wind",

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Flashbulb|Вспышка", "Hits every zombie for {VALUE}% of her gun's damage, and blinds those on the screen for good.", "Наносит всем зомби {VALUE}% урона её оружия и навсегда ослепляет тех, кто на экране.", "weapfx_Blind", 50, value=(250, 70), value2=1),
         "power", "ignored", "vs_blinded", "gold", "cooldown", "dodge",
-        Perk("Exclusive|Эксклюзив", "When another woman in the team uses her ability, the team has +{VALUE}% critical chance for {TIMER} s.", "Когда союзница применяет навык, шанс крита отряда выше на {VALUE}% на {TIMER} с.", "buff_crit_chance", "weapon_crit_ch", value=(6, 2), on="on_other_ability_female", lasts="timer", timer=8, heroes="Team", stacks=1),
+        Perk("Exclusive|Эксклюзив", "When another woman in the team uses her ability, the team has +{VALUE}% critical chance for {TIMER} s.", "Когда союзница применяет умение, шанс крита отряда выше на {VALUE}% на {TIMER} с.", "buff_crit_chance", "weapon_crit_ch", value=(6, 2), on="on_other_ability_female", lasts="timer", timer=8, heroes="Team", stacks=1),
         "per_headliner", "team_damage", "inspire",
     ])

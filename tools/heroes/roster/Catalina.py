@@ -19,7 +19,7 @@ HERO = Hero(
     tree=[
         ability("You Are Sleepy|Спать, спать", "Puts the zombies to sleep for {VALUE} s.", "Усыпляет зомби на {VALUE} с.", "weapfx_Sleep", 50, value=(4, 0.5)),
         "wither", "cooldown",
-        tuning(1, "Nightmare|Кошмар", "{ABILITY} has a {CHANCE}% chance to take at least half the health of up to {VALUE} zombies.", "Навык {ABILITY} с шансом {CHANCE}% отнимает не меньше половины здоровья у нескольких зомби (до {VALUE}).", "icon_skull", chance=(20, 5), value=3),
+        tuning(1, "Nightmare|Кошмар", "{ABILITY} has a {CHANCE}% chance to take at least half the health of up to {VALUE} zombies.", "Умение «{ABILITY}» с шансом {CHANCE}% отнимает не меньше половины здоровья у нескольких зомби (до {VALUE}).", "icon_skull", chance=(20, 5), value=3),
         Perk("Look Into My Eyes|Смотри в глаза", "A zombie that hits her has a {VALUE}% chance to be stunned.", "Зомби, ударивший её, с шансом {VALUE}% оглушён.", "weapfx_Stun", "yuma_banish", value=(15, 5)),
         "luck", "fortune", "vs_asleep", "ignored", "gamble", "per_headliner",
     ])

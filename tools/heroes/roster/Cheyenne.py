@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Fire in the Hole|Ложись!", "Lobs dynamite that deals {VALUE}% of her gun's damage to all around.", "Бросает динамит: {VALUE}% урона её ружья всем вокруг.", "icon_fire", 35, value=(700, 150)),
         "damage", "power", "horde",
-        tuning(1, "Shock Wave|Ударная волна", "{ABILITY} has a {VALUE}% chance to stun for {VALUE2} s.", "Навык {ABILITY} с шансом {VALUE}% оглушает на {VALUE2} с.", "weapfx_Stun", value=(20, 10), value2=3),
+        tuning(1, "Shock Wave|Ударная волна", "{ABILITY} has a {VALUE}% chance to stun for {VALUE2} s.", "Умение «{ABILITY}» с шансом {VALUE}% оглушает на {VALUE2} с.", "weapfx_Stun", value=(20, 10), value2=3),
         "stun_time", "special", "vs_stunned", "per_gearhead", "streak", "reset",
     ])

@@ -16,9 +16,9 @@ HERO = Hero(
     favorites=("Assault", "Rifles"),
     backdrop="#58b6e8",
     tree=[
-        ability("Heavy Showers|Сильные осадки", "Bombs sweep the road for {VALUE2} s, each for {VALUE}% of her gun's damage, or {CHANCE}% beside Major Vega or Sarge Flo.", "{VALUE2} с дорогу утюжат бомбы: каждая наносит {VALUE}% урона её оружия, а рядом с майором Вегой или сержантом Фло — {CHANCE}%.", "icon_zeppelin", 50, value=(120, 30), value2=4, chance=(180, 45), condition="H_093_Arlington||H_015_Florence"),
+        ability("Heavy Showers|Сильные осадки", "Bombs sweep the road for {VALUE2} s, each for {VALUE}% of her gun's damage, or {CHANCE}% beside Major Vega or Sarge Flo.", "В течение {VALUE2} с дорогу утюжат бомбы: каждая наносит {VALUE}% урона её оружия, а рядом с майором Вегой или сержантом Фло — {CHANCE}%.", "icon_zeppelin", 50, value=(120, 30), value2=4, chance=(180, 45), condition="H_093_Arlington||H_015_Florence"),
         "power",
-        tuning(1, "Potholes|Воронки", "{ABILITY} ends with a {CHANCE}% chance to slow every zombie for {TIMER} s.", "В конце навык {ABILITY} с шансом {CHANCE}% замедляет всех зомби на {TIMER} с.", "weapfx_Slow", chance=(40, 7.5), timer=(4, 0.5)),
+        tuning(1, "Potholes|Воронки", "{ABILITY} ends with a {CHANCE}% chance to slow every zombie for {TIMER} s.", "В конце умение «{ABILITY}» с шансом {CHANCE}% замедляет всех зомби на {TIMER} с.", "weapfx_Slow", chance=(40, 7.5), timer=(4, 0.5)),
         "damage", "duration", "horde", "back_damage",
         Perk("Target-Rich|Целей хватает", "When a horde arrives, the team attacks {VALUE}% faster for that wave.", "С приходом орды отряд атакует на {VALUE}% быстрее до конца волны.", "buff_attack_speed", "weapon_att_speed", value=(8, 3), on="on_horde_wave_start", lasts="during_current_wave", heroes="Team", stacks=1),
         "cooldown", "same_squad", "inspire",

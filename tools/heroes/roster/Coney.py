@@ -18,7 +18,7 @@ HERO = Hero(
     tree=[
         ability("Step Right Up|Подходи по одному", "Taunts every zombie for {VALUE2} s, and punches away those in reach for {VALUE}% of his melee damage.", "Провоцирует всех зомби на {VALUE2} с и отбрасывает подошедших, нанося {VALUE}% урона ближнего боя.", "weapfx_Knockback", 40, value=(250, 60), value2=(8, 0.25)),
         "health", "melee", "dodge",
-        tuning(1, "Mustard in the Eye|Горчица в глаз", "{ABILITY} has a {CHANCE}% chance to slightly weaken every zombie's blows.", "Навык {ABILITY} с шансом {CHANCE}% слегка ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(30, 8)),
+        tuning(1, "Mustard in the Eye|Горчица в глаз", "{ABILITY} has a {CHANCE}% chance to slightly weaken every zombie's blows.", "Умение «{ABILITY}» с шансом {CHANCE}% слегка ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(30, 8)),
         Perk("Counterpunch|Встречный удар", "After a dodge, deals {VALUE}% more damage for {TIMER} s.", "После уклонения урон выше на {VALUE}% в течение {TIMER} с.", "buff_damage", "weapon_dmg", value=(30, 10), on="on_own_dodge", lasts="timer", timer=4, stacks=1),
         "armor", "brace", "power", "shove", "second_wind",
     ])

@@ -18,9 +18,9 @@ HERO = Hero(
     tree=[
         ability("Through and Through|Навылет", "Shoots at a random zombie. The arrow deals {VALUE}% of his ranged damage to all that it passes.", "Стреляет в случайного зомби. Стрела наносит всем на своём пути {VALUE}% урона его оружия.", "weapfx_Pierce", 25, value=(650, 150), value2=5),
         "damage", "piercing",
-        tuning(1, "Volunteer|Доброволец", "{ABILITY} has a {CHANCE}% chance to set every zombie on a random teammate for a few seconds.", "Навык {ABILITY} с шансом {CHANCE}% на несколько секунд натравливает всех зомби на случайного соратника.", "Taunt", chance=(20, 8)),
-        tuning(2, "Nettle Tips|Крапивные наконечники", "{ABILITY} has a {CHANCE}% chance to slightly weaken every zombie's blows.", "Навык {ABILITY} с шансом {CHANCE}% слегка ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(30, 8)),
+        tuning(1, "Volunteer|Доброволец", "{ABILITY} has a {CHANCE}% chance to set every zombie on a random teammate for a few seconds.", "Умение «{ABILITY}» с шансом {CHANCE}% на несколько секунд натравливает всех зомби на случайного соратника.", "Taunt", chance=(20, 8)),
+        tuning(2, "Nettle Tips|Крапивные наконечники", "{ABILITY} has a {CHANCE}% chance to slightly weaken every zombie's blows.", "Умение «{ABILITY}» с шансом {CHANCE}% слегка ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(30, 8)),
         "crit", "power",
-        Perk("Owl's Eye|Совиный глаз", "A critical hit makes him attack {VALUE}% faster for {TIMER} s.", "После крита {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 3), on="on_own_crit", lasts="timer", timer=3, stacks=1),
+        Perk("Owl's Eye|Совиный глаз", "A critical hit makes him attack {VALUE}% faster for {TIMER} s.", "После крита в течение {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 3), on="on_own_crit", lasts="timer", timer=3, stacks=1),
         "ignored", "boss_crit", "cooldown",
     ])

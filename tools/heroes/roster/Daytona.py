@@ -5,7 +5,7 @@ HERO = Hero(
     "H_057_Daytona", "1Common", "Support", "Female|Gearheads|Athletes",
     name=("Pit Stop Pia", "Пия Пит-стоп"),
     calling=("Crew chief", "Старший механик"),
-    bio=("She can change four tyres in nine seconds. She always carries the spare.",
+    bio=("She can change four tires in nine seconds. She always carries the spare.",
          "Меняет четыре колеса за девять секунд. Запаску всегда носит с собой."),
     remarks=[
         ("Go, go, go!", "Пошёл, пошёл, пошёл!"),
@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Pit Stop|Пит-стоп", "Reloads the weapons in her teammates' hands and heals them by {VALUE}%.", "Перезаряжает оружие в руках соратников и лечит их на {VALUE}%.", "buff_reload_speed", 30, value=(35, 5)),
         "reload", "team_health", "cooldown",
-        Perk("Fresh Tyres|Свежая резина", "From each new stage until their next upgrade, heroes attack {VALUE}% faster.", "С нового этапа и до следующего улучшения герой атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 3), on="on_level_advanced", lasts="until_upgrade", heroes="Team", stacks=1),
+        Perk("Fresh Tires|Свежая резина", "From each new stage until their next upgrade, heroes attack {VALUE}% faster.", "С нового этапа и до следующего улучшения герой атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 3), on="on_level_advanced", lasts="until_upgrade", heroes="Team", stacks=1),
         "magazine", "per_gearhead", "shields", "team_revive", "first_aid", "inspire",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Drop the Bass|Врубай басы", "The zombies stop to headbang for {VALUE} s.", "Зомби замирают и трясут головами {VALUE} с.", "weapfx_Headbang", 45, value=(4, 0.5)),
         "team_damage", "duration", "speed",
-        tuning(1, "Blown Speakers|Порванные динамики", "{ABILITY} has a {CHANCE}% chance to leave them slightly vulnerable too.", "Навык {ABILITY} с шансом {CHANCE}% также делает их слегка уязвимыми.", "weapfx_Vulnerable", chance=(20, 10)),
+        tuning(1, "Blown Speakers|Порванные динамики", "{ABILITY} has a {CHANCE}% chance to leave them slightly vulnerable too.", "Умение «{ABILITY}» с шансом {CHANCE}% также делает их слегка уязвимыми.", "weapfx_Vulnerable", chance=(20, 10)),
         "inspire", "vs_headbanging", "per_gearhead", "discount", "per_headliner", "same_squad",
     ])

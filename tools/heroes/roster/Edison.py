@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Pop Quiz|Контрольная", "Zaps the weakest zombie and all in line with it for {VALUE} s.", "Бьёт током слабейшего зомби и всех на линии на {VALUE} с.", "weapfx_Zap", 30, value=(4, 0.5)),
         "damage", "zapping",
-        tuning(1, "Series Circuit|Последовательная цепь", "{ABILITY} has a {CHANCE}% chance of {VALUE} more zaps.", "Навык {ABILITY} с шансом {CHANCE}% даёт ещё {VALUE} разряда.", "icon_refresh", chance=(20, 10), value=2),
+        tuning(1, "Series Circuit|Последовательная цепь", "{ABILITY} has a {CHANCE}% chance of {VALUE} more zaps.", "Умение «{ABILITY}» с шансом {CHANCE}% даёт ещё {VALUE} разряда.", "icon_refresh", chance=(20, 10), value=2),
         "vs_zapped", "duration",
-        tuning(2, "Parallel Circuit|Параллельная цепь", "{ABILITY} has a {CHANCE}% chance to fork each zap into three.", "Навык {ABILITY} с шансом {CHANCE}% делит каждый разряд на три.", "weapfx_Zap", chance=(20, 10)),
+        tuning(2, "Parallel Circuit|Параллельная цепь", "{ABILITY} has a {CHANCE}% chance to fork each zap into three.", "Умение «{ABILITY}» с шансом {CHANCE}% делит каждый разряд на три.", "weapfx_Zap", chance=(20, 10)),
         "two_eggheads", "crit", "streak", "last_stand",
     ])

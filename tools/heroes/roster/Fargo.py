@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Clean Round|Чистый рубеж", "Empties a magazine at top speed, each shot at {VALUE}% damage.", "Мгновенно расстреливает магазин. Урон выстрела: {VALUE}%.", "icon_target", 35, value=(200, 30)),
         "damage", "freezing", "magazine",
-        tuning(1, "In the Zone|Поймала ритм", "Each shot of {ABILITY} adds {VALUE}% damage to the next.", "Каждый выстрел навыка {ABILITY} добавляет следующим {VALUE}% урона.", "buff_damage", value=(6, 3)),
+        tuning(1, "In the Zone|Поймала ритм", "Each shot of {ABILITY} adds {VALUE}% damage to the next.", "Каждый выстрел умения «{ABILITY}» добавляет следующим {VALUE}% урона.", "buff_damage", value=(6, 3)),
         "freeze_time",
-        tuning(2, "Steady Pulse|Ровный пульс", "Each shot of {ABILITY} adds {VALUE}% critical chance to the next.", "Каждый выстрел навыка {ABILITY} добавляет следующим {VALUE}% шанса крита.", "buff_crit_chance", value=(2, 1)),
+        tuning(2, "Steady Pulse|Ровный пульс", "Each shot of {ABILITY} adds {VALUE}% critical chance to the next.", "Каждый выстрел умения «{ABILITY}» добавляет следующим {VALUE}% шанса крита.", "buff_crit_chance", value=(2, 1)),
         "crit", "piercing", "boss_crit", "vs_debuffed",
     ])

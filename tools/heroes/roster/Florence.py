@@ -18,7 +18,7 @@ HERO = Hero(
     tree=[
         ability("Move It!|Шевелись!", "The team deals {VALUE}% more damage for {CHANCE} s.", "Урон отряда выше на {VALUE}% в течение {CHANCE} с.", "buff_damage", 45, value=(60, 15), chance=8),
         "team_damage", "damage",
-        tuning(1, "Halt!|Стоять!", "{ABILITY} has a {CHANCE}% chance to slow every zombie for {TIMER} s.", "Навык {ABILITY} с шансом {CHANCE}% замедляет всех зомби на {TIMER} с.", "weapfx_Slow", chance=(20, 10), timer=4),
-        tuning(2, "Double Time|Бегом марш", "{ABILITY} has a {CHANCE}% chance to add {VALUE}% attack speed for {TIMER} s.", "Навык {ABILITY} с шансом {CHANCE}% даёт +{VALUE}% к скорости атаки на {TIMER} с.", "buff_attack_speed", chance=50, value=(20, 5), timer=8),
+        tuning(1, "Halt!|Стоять!", "{ABILITY} has a {CHANCE}% chance to slow every zombie for {TIMER} s.", "Умение «{ABILITY}» с шансом {CHANCE}% замедляет всех зомби на {TIMER} с.", "weapfx_Slow", chance=(20, 10), timer=4),
+        tuning(2, "Double Time|Бегом марш", "{ABILITY} has a {CHANCE}% chance to add {VALUE}% attack speed for {TIMER} s.", "Умение «{ABILITY}» с шансом {CHANCE}% даёт +{VALUE}% к скорости атаки на {TIMER} с.", "buff_attack_speed", chance=50, value=(20, 5), timer=8),
         "front_armor", "back_damage", "rally", "magazine", "raider", "same_squad",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Mirror Ball|Диско-шар", "For {CHANCE} s, lasers leap from zombie to zombie for {VALUE}% of her gun's damage, or {VALUE2}% beside DJ Piston or Riff.", "В течение {CHANCE} с лазеры бьют зомби по очереди: {VALUE}% урона её оружия, а рядом с Диджеем Пистон или Риффом — {VALUE2}%.", "icon_music", 45, value=(400, 80), value2=(600, 120), chance=5, condition="H_009_Detroit||H_008_Cleveland"),
         "damage",
-        tuning(1, "Dazzle|Ослепительный блеск", "Each hit of {ABILITY} has a {CHANCE}% chance to blind.", "Каждое попадание навыка {ABILITY} с шансом {CHANCE}% ослепляет.", "weapfx_Blind", chance=(20, 10)),
+        tuning(1, "Dazzle|Ослепительный блеск", "Each hit of {ABILITY} has a {CHANCE}% chance to blind.", "Каждое попадание умения «{ABILITY}» с шансом {CHANCE}% ослепляет.", "weapfx_Blind", chance=(20, 10)),
         "power", "dodge", "duration", "per_headliner", "crit", "vs_blinded", "reset", "streak",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Trick Shots|Беглый огонь", "For {VALUE2} s, fires five shots a second without reloading, each at {VALUE}% damage, or {CHANCE}% beside Ranger Gus or Vera Blades.", "В течение {VALUE2} с делает пять выстрелов в секунду без перезарядки. Урон: {VALUE}%, а рядом с Рейнджером Гасом или Верой Клинок — {CHANCE}%.", "buff_attack_speed", 40, value=(150, 20), value2=5, chance=(200, 30), condition="H_001_Spokane||H_029_Henderson"),
         "damage", "crit",
-        tuning(1, "Winged 'Em|По рукам", "{ABILITY} has a {CHANCE}% chance to weaken every zombie's blows a little.", "Навык {ABILITY} с шансом {CHANCE}% немного ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(20, 10)),
+        tuning(1, "Winged 'Em|По рукам", "{ABILITY} has a {CHANCE}% chance to weaken every zombie's blows a little.", "Умение «{ABILITY}» с шансом {CHANCE}% немного ослабляет удары всех зомби.", "weapfx_Incapacitate", chance=(20, 10)),
         "duration", "piercing", "per_headliner", "focus", "dodge", "boss_crit", "streak",
     ])

@@ -3,7 +3,7 @@ from hero import Hero, ability, tuning
 HERO = Hero(
     "H_023_Geneva", "2Rare", "Tank", "Male|Regulars|Outdoorsmen",
     name=("Lawn Don", "Дон Газон"),
-    calling=("Proud neighbour", "Образцовый сосед"),
+    calling=("Proud neighbor", "Образцовый сосед"),
     bio=("The world may have ended, but they will get off his lawn.",
          "Конец света — не повод ходить по его газону."),
     remarks=[
@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his special weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
         "health", "special", "power",
-        tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie slightly vulnerable.", "Каждый удар навыка {ABILITY} с шансом {CHANCE}% делает зомби слегка уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
+        tuning(1, "Close Crop|Под корень", "Each cut of {ABILITY} has a {CHANCE}% chance to leave the zombie slightly vulnerable.", "Каждый удар умения «{ABILITY}» с шансом {CHANCE}% делает зомби слегка уязвимым.", "weapfx_Vulnerable", chance=(2, 1)),
         "armor", "shove", "horde", "magnet", "vs_debuffed", "second_wind",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Stampede|Му-у-у!", "Charges down the road, knocking zombies back and leaving them slightly vulnerable. Deals {VALUE}% of his melee damage, or {VALUE2}% beside Trixie Six or El Alce.", "Несётся по дороге, отбрасывая зомби и делая их слегка уязвимыми. Наносит {VALUE}% урона в ближнем бою, а рядом с Трикси Шесть или Эль Альсе — {VALUE2}%.", "weapfx_Knockback", 40, value=(300, 75), value2=(450, 110), condition="H_024_Fremont||H_005_Barry"),
         "health", "melee",
-        tuning(1, "Go, Team!|Вперёд, команда!", "During {ABILITY}, the team's hits have a {CHANCE}% chance to stun.", "Пока действует навык {ABILITY}, попадания отряда с шансом {CHANCE}% оглушают.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
+        tuning(1, "Go, Team!|Вперёд, команда!", "During {ABILITY}, the team's hits have a {CHANCE}% chance to stun.", "Пока действует умение «{ABILITY}», попадания отряда с шансом {CHANCE}% оглушают.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
         "knockback", "armor", "duration", "heckle", "rally", "per_headliner", "second_wind",
     ])

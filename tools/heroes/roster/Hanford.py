@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Fumigate|Дезинсекция", "His fumes confuse every zombie for {VALUE} s.", "Его дым путает всех зомби на {VALUE} с.", "weapfx_Confuse", 45, value=(4, 0.5)),
         "wither", "duration",
-        tuning(1, "Industrial Strength|Ядрёный состав", "{ABILITY} has a {VALUE}% chance to make them bleed too.", "Навык {ABILITY} с шансом {VALUE}% также вызывает кровотечение.", "weapfx_Bleed", value=(20, 10)),
+        tuning(1, "Industrial Strength|Ядрёный состав", "{ABILITY} has a {VALUE}% chance to make them bleed too.", "Умение «{ABILITY}» с шансом {VALUE}% также вызывает кровотечение.", "weapfx_Bleed", value=(20, 10)),
         "weaken",
-        tuning(2, "Spare Canister|Запасной баллон", "When {ABILITY} ends, he has a {VALUE}% chance to reload his special weapon.", "После навыка {ABILITY} с шансом {VALUE}% перезаряжает особое оружие.", "buff_reload_speed", value=(20, 10)),
+        tuning(2, "Spare Canister|Запасной баллон", "When {ABILITY} ends, he has a {VALUE}% chance to reload his special weapon.", "После умения «{ABILITY}» с шансом {VALUE}% перезаряжает особое оружие.", "buff_reload_speed", value=(20, 10)),
         "vs_confused", "two_eggheads", "ignored", "cooldown", "team_damage",
     ])

@@ -19,6 +19,6 @@ HERO = Hero(
     tree=[
         ability("Order Up!|Заказ готов!", "Serves a grenade that deals {VALUE}% of her gun's damage to all around.", "Подаёт гранату: {VALUE}% урона её ружья всем вокруг.", "icon_fire", 30, value=(500, 100)),
         "damage", "reload", "power",
-        tuning(1, "Extra Syrup|Побольше сиропа", "{ABILITY} slows zombies for {VALUE} s.", "Навык {ABILITY} замедляет зомби на {VALUE} с.", "weapfx_Slow", value=(2, 0.5)),
+        tuning(1, "Extra Syrup|Побольше сиропа", "{ABILITY} slows zombies for {VALUE} s.", "Умение «{ABILITY}» замедляет зомби на {VALUE} с.", "weapfx_Slow", value=(2, 0.5)),
         "gold", "with_walt", "double", "horde", "streak", "night_shift",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Sunday Drive|Воскресная прогулка", "Drives three laps of the road. Each knocks the zombies back for {VALUE}% of her gun's damage.", "Делает три круга по дороге. Каждый отбрасывает зомби и наносит {VALUE}% урона её ружья.", "icon_flag", 45, value=(300, 75), value2=4.5),
         "health", "power",
-        tuning(1, "Whiplash|Прокачу с ветерком", "{ABILITY} has a {CHANCE}% chance to stun each zombie it hits, and so do the team's hits meanwhile.", "Навык {ABILITY} с шансом {CHANCE}% оглушает каждого сбитого зомби, как и попадания отряда в это время.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
+        tuning(1, "Whiplash|Прокачу с ветерком", "{ABILITY} has a {CHANCE}% chance to stun each zombie it hits, and so do the team's hits meanwhile.", "Умение «{ABILITY}» с шансом {CHANCE}% оглушает каждого сбитого зомби, как и попадания отряда в это время.", "weapfx_Stun", chance=(12, 4), effect="Stun"),
         "armor", "knockback", "vs_stunned", "per_gearhead", "cooldown", "front_armor", "second_wind",
     ])

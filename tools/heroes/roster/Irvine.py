@@ -18,9 +18,9 @@ HERO = Hero(
     tree=[
         ability("Impact Site|Место падения", "Slams the zombies around him for {VALUE}% of his melee damage, or {VALUE2}% beside Dr. Parsec or Kit Kaboom.", "Бьёт о землю: зомби вокруг получают {VALUE}% его урона в ближнем бою, а рядом с доктором Парсеком или Кит Бабах — {VALUE2}%.", "icon_hammer", 35, value=(300, 75), value2=(450, 110), condition="H_045_Socorro||H_030_Hidalgo"),
         "health",
-        tuning(1, "Shaken Loose|Встряска", "{ABILITY} has a {CHANCE}% chance to reload everyone's guns.", "Навык {ABILITY} с шансом {CHANCE}% перезаряжает оружие всему отряду.", "buff_reload_speed", chance=(20, 10)),
+        tuning(1, "Shaken Loose|Встряска", "{ABILITY} has a {CHANCE}% chance to reload everyone's guns.", "Умение «{ABILITY}» с шансом {CHANCE}% перезаряжает оружие всему отряду.", "buff_reload_speed", chance=(20, 10)),
         "melee",
-        tuning(2, "Fault Lines|Трещины", "{ABILITY} has a {CHANCE}% chance to make every zombie vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает всех зомби уязвимыми.", "weapfx_Vulnerable", chance=(20, 5)),
+        tuning(2, "Fault Lines|Трещины", "{ABILITY} has a {CHANCE}% chance to make every zombie vulnerable.", "Умение «{ABILITY}» с шансом {CHANCE}% делает всех зомби уязвимыми.", "weapfx_Vulnerable", chance=(20, 5)),
         "armor", "power",
         Perk("Hard Head|Крепкая голова", "Each melee kill heals him by {VALUE}%.", "Каждое убийство в ближнем бою лечит его на {VALUE}%.", "icon_heart", "Heal", value=(2, 0.5), on="on_own_melee_kill", lasts="once"),
         "magnet", "cooldown", "shove",

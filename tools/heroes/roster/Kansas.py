@@ -16,9 +16,9 @@ HERO = Hero(
     favorites=("Handgun", "Axe"),
     backdrop="#f2b632",
     tree=[
-        ability("Crop Dusting|Обработка полей", "Flies over the road for {VALUE} s. Each bomb deals {VALUE2}% of her gun's damage to every zombie.", "{VALUE} с кружит над дорогой. Каждая бомба наносит всем зомби {VALUE2}% урона её оружия.", "icon_zeppelin", 50, value=4.5, value2=(130, 30)),
+        ability("Crop Dusting|Обработка полей", "Flies over the road for {VALUE} s. Each bomb deals {VALUE2}% of her gun's damage to every zombie.", "В течение {VALUE} с кружит над дорогой. Каждая бомба наносит всем зомби {VALUE2}% урона её оружия.", "icon_zeppelin", 50, value=4.5, value2=(130, 30)),
         "power",
-        tuning(1, "Headwind|Встречный ветер", "{ABILITY} has a {CHANCE}% chance to slow every zombie while she flies.", "Навык {ABILITY} с шансом {CHANCE}% замедляет всех зомби на время полёта.", "weapfx_Slow", chance=(40, 7.5)),
+        tuning(1, "Headwind|Встречный ветер", "{ABILITY} has a {CHANCE}% chance to slow every zombie while she flies.", "Умение «{ABILITY}» с шансом {CHANCE}% замедляет всех зомби на время полёта.", "weapfx_Slow", chance=(40, 7.5)),
         "damage", "horde",
         Perk("Victory Roll|Победная бочка", "A kill with any special weapon makes her attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Убийство из любого особого оружия ускоряет её атаки на {VALUE}% на {TIMER} с, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(5, 1.5), on="on_any_special_kill", lasts="timer", timer=8, stacks=3),
         "dodge", "cooldown", "crit", "per_gearhead", "reset",

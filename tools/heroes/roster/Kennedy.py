@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Emergency Exit|Аварийный выход", "An airliner's door hits for {VALUE}% of his gun's damage, and again as its slide bursts, which confuses every zombie for {VALUE2} s.", "Дверь самолёта наносит {VALUE}% урона его оружия, и ещё раз, когда выстреливает трап. Он путает всех зомби на {VALUE2} с.", "icon_warning", 45, value=(400, 90), value2=3),
         tuning(1, "First Class|Первый класс", "In a boss's wave without a horde, each of the door's blows adds {VALUE}% of his gun's damage.", "В волне с боссом без орды каждый удар двери сильнее на {VALUE}% урона его оружия.", "icon_skull", value=(100, 40)),
-        tuning(2, "Rear Exit|Задняя дверь", "{ABILITY} has a {CHANCE}% chance to drop a second door.", "Навык {ABILITY} с шансом {CHANCE}% роняет вторую дверь.", "icon_refresh", chance=(20, 7.5)),
+        tuning(2, "Rear Exit|Задняя дверь", "{ABILITY} has a {CHANCE}% chance to drop a second door.", "Умение «{ABILITY}» с шансом {CHANCE}% роняет вторую дверь.", "icon_refresh", chance=(20, 7.5)),
         "damage", "power",
-        Perk("Cleared for Take-off|Взлёт разрешён", "When his special weapon is ready, he deals {VALUE}% more damage for {TIMER} s.", "Когда его особое оружие готово, он {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(15, 5), on="on_own_special_ready", lasts="timer", timer=6, stacks=1),
+        Perk("Cleared for Take-off|Взлёт разрешён", "When his special weapon is ready, he deals {VALUE}% more damage for {TIMER} s.", "Когда его особое оружие готово, он в течение {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(15, 5), on="on_own_special_ready", lasts="timer", timer=6, stacks=1),
         "boss", "cooldown", "crit", "night_shift", "reset",
     ])

@@ -18,10 +18,10 @@ HERO = Hero(
     tree=[
         ability("Melon Mortar|Бахчевая артиллерия", "Lobs a watermelon that deals {VALUE}% of his gun's damage to all around.", "Бросает арбуз, который наносит всем вокруг {VALUE}% урона его оружия.", "icon_fire", 30, value=(550, 110)),
         "damage",
-        tuning(1, "Two for One|Два по цене одного", "{ABILITY} has a {VALUE}% chance of a second melon.", "Навык {ABILITY} с шансом {VALUE}% бросает второй арбуз.", "icon_refresh", value=(15, 5)),
+        tuning(1, "Two for One|Два по цене одного", "{ABILITY} has a {VALUE}% chance of a second melon.", "Умение «{ABILITY}» с шансом {VALUE}% бросает второй арбуз.", "icon_refresh", value=(15, 5)),
         "power",
         tuning(2, "Unripe|Недозрелый", "A melon has a {VALUE}% chance to stun for {VALUE2} s.", "Арбуз с шансом {VALUE}% оглушает на {VALUE2} с.", "weapfx_Stun", value=(20, 5), value2=(2, 0.25)),
         "magazine",
-        Perk("Summer Rations|Летний паёк", "Each kill with {ABILITY} heals the team by {VALUE}%.", "Каждое убийство навыком {ABILITY} лечит отряд на {VALUE}%.", "icon_heart", "Heal", value=(1, 0.5), on="on_self_ability_kill", lasts="once", heroes="Team"),
+        Perk("Summer Rations|Летний паёк", "Each kill with {ABILITY} heals the team by {VALUE}%.", "Каждое убийство умением «{ABILITY}» лечит отряд на {VALUE}%.", "icon_heart", "Heal", value=(1, 0.5), on="on_self_ability_kill", lasts="once", heroes="Team"),
         "horde", "cooldown", "reload", "streak",
     ])

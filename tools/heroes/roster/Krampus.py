@@ -20,8 +20,8 @@ HERO = Hero(
     tree=[
         ability("Naughty List|Список непослушных", "Deals every zombie {VALUE}% of his melee damage and draws them to him for {VALUE2} s.", "Наносит каждому зомби {VALUE}% его урона в ближнем бою и приманивает их на {VALUE2} с.", "icon_document", 40, value=(300, 70), value2=(6, 0.5)),
         "health",
-        tuning(1, "Heavy Chains|Тяжёлые цепи", "{ABILITY} has a {CHANCE}% chance to slow every zombie while it lasts.", "Навык {ABILITY} с шансом {CHANCE}% замедляет всех зомби на время действия.", "weapfx_Slow", chance=(30, 7.5)),
+        tuning(1, "Heavy Chains|Тяжёлые цепи", "{ABILITY} has a {CHANCE}% chance to slow every zombie while it lasts.", "Умение «{ABILITY}» с шансом {CHANCE}% замедляет всех зомби на время действия.", "weapfx_Slow", chance=(30, 7.5)),
         "armor", "brace",
-        Perk("Taking Names|Всех запишу", "When any hero is attacked, he deals {VALUE}% more damage for {TIMER} s, up to {STACK_CAP} times.", "Когда атакуют любого героя, его урон {TIMER} с выше на {VALUE}%, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(4, 2), on="on_hero_attacked", lasts="timer", timer=6, stacks=5),
+        Perk("Taking Names|Всех запишу", "When any hero is attacked, he deals {VALUE}% more damage for {TIMER} s, up to {STACK_CAP} times.", "Когда атакуют любого героя, его урон в течение {TIMER} с выше на {VALUE}%, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(4, 2), on="on_hero_attacked", lasts="timer", timer=6, stacks=5),
         "melee", "duration", "shove", "second_wind", "last_stand",
     ])

@@ -17,7 +17,7 @@ HERO = Hero(
     backdrop="#ffd6e2",
     tree=[
         ability("Quiet, Please|Прошу тишины", "A jade palm presses on the whole wave, for {VALUE}% of his ranged weapon's damage.", "Нефритовая ладонь придавливает всю волну: {VALUE}% урона его стрелкового оружия.", "icon_tap", 45, value=(600, 140)),
-        tuning(1, "Deep Rest|Глубокий покой", "{ABILITY} has a {CHANCE}% chance to put the survivors to sleep until it ends.", "Навык {ABILITY} с шансом {CHANCE}% усыпляет уцелевших до своего конца.", "weapfx_Sleep", chance=(40, 7.5)),
+        tuning(1, "Deep Rest|Глубокий покой", "{ABILITY} has a {CHANCE}% chance to put the survivors to sleep until it ends.", "Умение «{ABILITY}» с шансом {CHANCE}% усыпляет уцелевших до своего конца.", "weapfx_Sleep", chance=(40, 7.5)),
         "team_health", "power", "sticky",
         Perk("Yielding Branch|Гибкая ветвь", "When a zombie picks him as its target, he gains a {VALUE}% chance to dodge, until he does.", "Когда зомби выбирает его целью, он получает шанс уклониться {VALUE}% — до первого раза.", "icon_fast", "Dodge", value=(12, 3), on="on_hero_targetted", lasts="until_dodge", stacks=1),
         "duration", "team_damage", "cooldown", "inspire",

@@ -16,9 +16,9 @@ HERO = Hero(
     favorites=("Handgun", "Club"),
     backdrop="#ffd76b",
     tree=[
-        ability("Lost Luggage|Потерянный багаж", "Suitcases rain down the road for 5 s. Each deals {VALUE}% of her gun's damage around it and scatters the zombies.", "5 с на дорогу сыплются чемоданы. Каждый наносит вокруг себя {VALUE}% урона её оружия и расшвыривает зомби.", "icon_chest", 45, value=(60, 15)),
-        tuning(1, "Hard Shell|Жёсткий корпус", "During {ABILITY}, the team's hits have a {CHANCE}% chance to stun, and each suitcase as much to stun until it ends.", "Пока действует навык {ABILITY}, попадания отряда оглушают с шансом {CHANCE}%, а чемоданы с тем же шансом — до его конца.", "weapfx_Stun", chance=(8, 2), effect="Stun"),
+        ability("Lost Luggage|Потерянный багаж", "Suitcases rain down the road for 5 s. Each deals {VALUE}% of her gun's damage around it and scatters the zombies.", "В течение 5 с на дорогу сыплются чемоданы. Каждый наносит вокруг себя {VALUE}% урона её оружия и расшвыривает зомби.", "icon_chest", 45, value=(60, 15)),
+        tuning(1, "Hard Shell|Жёсткий корпус", "During {ABILITY}, the team's hits have a {CHANCE}% chance to stun, and each suitcase as much to stun until it ends.", "Пока действует умение «{ABILITY}», попадания отряда оглушают с шансом {CHANCE}%, а чемоданы с тем же шансом — до его конца.", "weapfx_Stun", chance=(8, 2), effect="Stun"),
         "power", "team_health", "knockback", "vs_stunned",
-        Perk("Priority Tag|Срочный груз", "When a teammate's special weapon is ready, the team attacks {VALUE}% faster for {TIMER} s.", "Когда готово особое оружие соратника, отряд {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(5, 1.5), on="on_other_special_ready", lasts="timer", timer=4, heroes="Team", stacks=1),
+        Perk("Priority Tag|Срочный груз", "When a teammate's special weapon is ready, the team attacks {VALUE}% faster for {TIMER} s.", "Когда готово особое оружие соратника, отряд в течение {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(5, 1.5), on="on_other_special_ready", lasts="timer", timer=4, heroes="Team", stacks=1),
         "cooldown", "magazine", "gold", "duration",
     ])

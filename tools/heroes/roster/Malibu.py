@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Freeze Frame|Стоп-кадр", "Keeps every zombie stunned for {VALUE} s, or {VALUE2} s beside Lola Lens or Juggling Jo.", "Держит всех зомби оглушёнными {VALUE} с, а рядом с Лолой Блиц или Джо Бубенчик — {VALUE2} с.", "weapfx_Stun", 45, value=(4, 0.25), value2=(5, 0.5), condition="H_046_Burbank||H_103_Sarasota"),
         "vs_stunned",
-        tuning(1, "Harsh Review|Разгромная рецензия", "{ABILITY} has a {CHANCE}% chance to leave the zombies slightly vulnerable.", "Навык {ABILITY} с шансом {CHANCE}% делает зомби немного уязвимее.", "weapfx_Vulnerable", chance=(40, 7.5)),
+        tuning(1, "Harsh Review|Разгромная рецензия", "{ABILITY} has a {CHANCE}% chance to leave the zombies slightly vulnerable.", "Умение «{ABILITY}» с шансом {CHANCE}% делает зомби немного уязвимее.", "weapfx_Vulnerable", chance=(40, 7.5)),
         "duration", "health",
-        Perk("Action!|Мотор!", "When a teammate's ability ends, one of the heroes deals {VALUE}% more damage for {TIMER} s.", "Когда кончается навык соратника, урон одного из героев {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 7), on="on_other_ability_end", lasts="timer", timer=5, stacks=1, heroes="Random"),
+        Perk("Action!|Мотор!", "When a teammate's ability ends, one of the heroes deals {VALUE}% more damage for {TIMER} s.", "Когда кончается умение соратника, урон одного из героев в течение {TIMER} с выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(20, 7), on="on_other_ability_end", lasts="timer", timer=5, stacks=1, heroes="Random"),
         "per_headliner", "cooldown", "back_damage", "inspire", "discount",
     ])

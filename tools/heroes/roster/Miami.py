@@ -18,7 +18,7 @@ HERO = Hero(
     tree=[
         ability("All Inclusive|Всё включено", "After a twirl, sprays the wave without reloading, each shot at {VALUE}% damage. Lasts {CHANCE} s.", "После пируэта поливает волну огнём без перезарядки. Урон выстрела: {VALUE}%. Действует {CHANCE} с.", "buff_attack_speed", 40, value=(300, 40), chance=7),
         "speed",
-        tuning(1, "Holiday Romance|Курортный роман", "{ABILITY} has a {CHANCE}% chance to make the zombies swoon until it ends.", "Навык {ABILITY} с шансом {CHANCE}% лишает зомби чувств до конца действия.", "weapfx_Swoon", chance=(20, 7.5)),
+        tuning(1, "Vacation Romance|Курортный роман", "{ABILITY} has a {CHANCE}% chance to make the zombies swoon until it ends.", "Умение «{ABILITY}» с шансом {CHANCE}% очаровывает зомби до конца действия.", "weapfx_Swoon", chance=(20, 7.5)),
         "damage",
         Perk("Conga Line|Паровозик", "Each teammate's kill makes her attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство соратника на {TIMER} с ускоряет её атаки на {VALUE}%, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(2, 1), on="on_other_kill", lasts="timer", timer=5, stacks=5),
         "duration", "horde", "vs_charmed", "crit", "cooldown", "gold",

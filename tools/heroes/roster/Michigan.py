@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Hot Rivets|Горячая клёпка", "Fires four rivets a second for {VALUE} s, each for {VALUE2}% of her special weapon's damage, or {CHANCE}% beside Major Vega or Doc Twenty.", "Четыре заклёпки в секунду в течение {VALUE} с. Каждая наносит {VALUE2}% урона особого оружия, а с майором Вегой или доком Единицей — {CHANCE}%.", "icon_hammer", 40, value=4, value2=(40, 8), chance=(60, 12), condition="H_093_Arlington||H_072_Richmond"),
         "special",
-        tuning(1, "Rough Edges|Заусенцы", "Each rivet of {ABILITY} has a {VALUE}% chance to cause light bleeding.", "Каждая заклёпка навыка {ABILITY} с шансом {VALUE}% вызывает лёгкое кровотечение.", "weapfx_Bleed", value=(20, 10)),
+        tuning(1, "Rough Edges|Заусенцы", "Each rivet of {ABILITY} has a {VALUE}% chance to cause light bleeding.", "Каждая заклёпка умения «{ABILITY}» с шансом {VALUE}% вызывает лёгкое кровотечение.", "weapfx_Bleed", value=(20, 10)),
         Perk("Warmed Up|Разогрев", "Each of her hits adds {VALUE}% weapon damage until she changes targets, up to {STACK_CAP} times.", "Каждое её попадание даёт +{VALUE}% урона оружия, пока она не сменит цель, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(4, 2), on="on_any_zombie_hit", lasts="until_target_change", stacks=5),
-        Perk("Piecework|Сдельщина", "Each kill by {ABILITY} makes her attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство навыком {ABILITY} на {TIMER} с ускоряет её атаки на {VALUE}%, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(5, 2), on="on_self_ability_kill", lasts="timer", timer=12, stacks=5),
+        Perk("Piecework|Сдельщина", "Each kill by {ABILITY} makes her attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Каждое убийство умением «{ABILITY}» на {TIMER} с ускоряет её атаки на {VALUE}%, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(5, 2), on="on_self_ability_kill", lasts="timer", timer=12, stacks=5),
         "power", "duration", "piercing", "vs_debuffed", "rearm", "boss",
     ])

@@ -20,6 +20,6 @@ HERO = Hero(
     tree=[
         ability("Royal Icing|Глазурь", "For {VALUE} s, each zombie that comes near is frozen once, for {VALUE2} s.", "В течение {VALUE} с каждый подошедший зомби один раз замерзает на {VALUE2} с.", "weapfx_Freeze", 45, value=(7, 0.5), value2=(3.5, 0.25)),
         "team_health", "freeze_time",
-        Perk("Milk and Cookies|Молоко с печеньем", "When anyone uses an ability, the team heals by {VALUE}%.", "Когда кто-нибудь применяет навык, отряд лечится на {VALUE}%.", "icon_heart", "Heal", value=(2, 0.75), on="on_any_ability", lasts="once", heroes="Team"),
+        Perk("Milk and Cookies|Молоко с печеньем", "When anyone uses an ability, the team heals by {VALUE}%.", "Когда кто-нибудь применяет умение, отряд лечится на {VALUE}%.", "icon_heart", "Heal", value=(2, 0.75), on="on_any_ability", lasts="once", heroes="Team"),
         "duration", "vs_frozen", "first_aid", "cooldown", "team_damage", "team_revive", "shields",
     ])

@@ -20,7 +20,7 @@ HERO = Hero(
         "special",
         tuning(1, "Ringing Ears|Звон в ушах", "A cannonball has a {VALUE}% chance to stun for 3 s.", "Ядро с шансом {VALUE}% оглушает на 3 с.", "weapfx_Stun", value=(20, 5)),
         "power",
-        tuning(2, "Two-Gun Salute|Двойной салют", "{ABILITY} has a {VALUE}% chance of a second shot.", "Навык {ABILITY} с шансом {VALUE}% стреляет второй раз.", "icon_refresh", value=(15, 5)),
-        Perk("Head of Steam|Под парами", "Drawing his special weapon adds {VALUE}% damage for {TIMER} s.", "Взявшись за особое оружие, он {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(10, 4), on="on_own_special_ready", lasts="timer", timer=5, stacks=1),
+        tuning(2, "Two-Gun Salute|Двойной салют", "{ABILITY} has a {VALUE}% chance of a second shot.", "Умение «{ABILITY}» с шансом {VALUE}% стреляет второй раз.", "icon_refresh", value=(15, 5)),
+        Perk("Head of Steam|Под парами", "Drawing his special weapon adds {VALUE}% damage for {TIMER} s.", "Взявшись за особое оружие, он в течение {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(10, 4), on="on_own_special_ready", lasts="timer", timer=5, stacks=1),
         "damage", "rearm", "cooldown", "horde", "gold",
     ])

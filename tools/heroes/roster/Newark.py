@@ -5,7 +5,7 @@ HERO = Hero(
     "H_096_Newark", "1Common", "DPS", "Male|Regulars|Gearheads",
     name=("Heave-Ho Hugo", "Хьюго Раз-Два"),
     calling=("Furniture mover", "Грузчик мебели"),
-    bio=("Ninth floor, no lift. One day he noticed the window, and his career took off.",
+    bio=("Ninth floor, no elevator. One day he noticed the window, and his career took off.",
          "Девятый этаж без лифта. Однажды он заметил окно, и карьера пошла в гору."),
     remarks=[
         ("Where do you want it?", "Куда ставить?"),

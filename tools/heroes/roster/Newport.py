@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Service Game|Своя подача", "Serves five balls at the strongest zombie, each for {VALUE}% of her gun's damage.", "Подаёт пять мячей в сильнейшего зомби, каждый на {VALUE}% урона её оружия.", "icon_trophy", 35, value=(450, 100)),
         "damage",
-        tuning(1, "New Balls, Please|Смена мячей", "{ABILITY} has a {VALUE}% chance to reload the team's rifles.", "Навык {ABILITY} с шансом {VALUE}% перезаряжает винтовки отряда.", "buff_reload_speed", value=(30, 7.5)),
-        tuning(2, "Tantrum|Истерика", "{ABILITY} serves more balls: {VALUE}. Then she throws the racket, for {VALUE2}% of her gun's damage.", "Навык {ABILITY} подаёт ещё мячи: {VALUE}. Следом летит ракетка — на {VALUE2}% урона её оружия.", "icon_plus", value=(1, 1), value2=(600, 300), levels=3),
+        tuning(1, "New Balls, Please|Смена мячей", "{ABILITY} has a {VALUE}% chance to reload the team's rifles.", "Умение «{ABILITY}» с шансом {VALUE}% перезаряжает винтовки отряда.", "buff_reload_speed", value=(30, 7.5)),
+        tuning(2, "Tantrum|Истерика", "{ABILITY} serves more balls: {VALUE}. Then she throws the racket, for {VALUE2}% of her gun's damage.", "Умение «{ABILITY}» подаёт ещё мячи: {VALUE}. Следом летит ракетка — на {VALUE2}% урона её оружия.", "icon_plus", value=(1, 1), value2=(600, 300), levels=3),
         "boss",
         tuning(3, "Break Point|Брейк-пойнт", "Each serve has a {VALUE}% chance to make its target vulnerable.", "Каждая подача с шансом {VALUE}% делает цель уязвимой.", "weapfx_Vulnerable", value=(5, 2.5)),
         tuning(4, "Ace|Эйс", "Each serve has a {VALUE}% chance to deal 50% more damage.", "Каждая подача с шансом {VALUE}% наносит на 50% больше урона.", "icon_crosshair", value=(20, 7.5)),

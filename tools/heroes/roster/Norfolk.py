@@ -20,6 +20,6 @@ HERO = Hero(
         "health",
         tuning(1, "Seasick|Морская болезнь", "Each blow of the anchor has a {CHANCE}% chance to confuse.", "Каждый удар якоря с шансом {CHANCE}% сбивает с толку.", "weapfx_Confuse", chance=(10, 4)),
         "brace", "power", "armor",
-        Perk("Guiding Light|Путеводный свет", "When a hero gets back up, the team takes {VALUE}% less damage for {TIMER} s.", "Когда герой снова встаёт, отряд {TIMER} с получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(12, 3), on="on_hero_revive", lasts="timer", timer=8, stacks=1, heroes="Team"),
+        Perk("Guiding Light|Путеводный свет", "When a hero gets back up, the team takes {VALUE}% less damage for {TIMER} s.", "Когда герой снова встаёт, отряд в течение {TIMER} с получает на {VALUE}% меньше урона.", "icon_shield", "damage_reduction", value=(12, 3), on="on_hero_revive", lasts="timer", timer=8, stacks=1, heroes="Team"),
         "duration", "magnet", "cooldown", "bodyguard",
     ])

@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Cleared to Land|Посадку разрешаю", "A low airliner stuns the zombies for {VALUE2} s and deals each {VALUE}% of her gun's damage.", "Лайнер на бреющем оглушает зомби на {VALUE2} с и наносит каждому {VALUE}% урона её оружия.", "icon_zeppelin", 45, value=(300, 70), value2=(2.5, 0.25)),
         "team_health", "vs_stunned",
-        tuning(1, "Holding Pattern|Зона ожидания", "After {ABILITY}, there is a {VALUE}% chance that every zombie goes for her instead of the others.", "После навыка {ABILITY} все зомби с шансом {VALUE}% идут на неё, а не на соратников.", "icon_bell", value=(20, 10)),
+        tuning(1, "Holding Pattern|Зона ожидания", "After {ABILITY}, there is a {VALUE}% chance that every zombie goes for her instead of the others.", "После умения «{ABILITY}» все зомби с шансом {VALUE}% идут на неё, а не на соратников.", "icon_bell", value=(20, 10)),
         "dodge", "cooldown",
-        Perk("Next in Line|Следующий на взлёт", "When a teammate's ability ends, she attacks {VALUE}% faster for {TIMER} s.", "Когда кончается навык соратника, она {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 4), on="on_other_ability_end", lasts="timer", timer=8, stacks=1),
+        Perk("Next in Line|Следующий на взлёт", "When a teammate's ability ends, she attacks {VALUE}% faster for {TIMER} s.", "Когда кончается умение соратника, она {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(10, 4), on="on_other_ability_end", lasts="timer", timer=8, stacks=1),
         "stun_time", "team_damage", "inspire", "gold",
     ])

@@ -18,8 +18,8 @@ HERO = Hero(
     drops=False,
     won_in="Event",
     tree=[
-        ability("Turkey Trot|Индюшачьи бега", "Lets the turkeys loose, which keeps every zombie confused for {VALUE} s.", "Выпускает индеек, и все зомби {VALUE} с сбиты с толку.", "weapfx_Confuse", 45, value=(4, 0.5)),
-        tuning(1, "Carving|Разделка", "{ABILITY} has a {CHANCE}% chance to cut the zombies' health for {TIMER} s, by {VALUE}% for each Holiday hero in the team.", "Навык {ABILITY} с шансом {CHANCE}% на {TIMER} с урезает здоровье зомби на {VALUE}% за каждого праздничного героя в отряде.", "Holiday", value=(5, 0.75), chance=(50, 5), timer=8, tag="Holiday", count=0),
+        ability("Turkey Trot|Индюшачьи бега", "Lets the turkeys loose, which keeps every zombie confused for {VALUE} s.", "Выпускает индеек, и все зомби в течение {VALUE} с сбиты с толку.", "weapfx_Confuse", 45, value=(4, 0.5)),
+        tuning(1, "Carving|Разделка", "{ABILITY} has a {CHANCE}% chance to cut the zombies' health for {TIMER} s, by {VALUE}% for each Holiday hero in the team.", "Умение «{ABILITY}» с шансом {CHANCE}% на {TIMER} с урезает здоровье зомби на {VALUE}% за каждого праздничного героя в отряде.", "Holiday", value=(5, 0.75), chance=(50, 5), timer=8, tag="Holiday", count=0),
         "team_health", "vs_confused", "duration",
         Perk("Second Helpings|Всем добавки", "After any melee kill, one hurt hero heals by {VALUE}%.", "После любого убийства в ближнем бою один раненый герой лечится на {VALUE}%.", "icon_heart", "Heal", value=(3, 1), on="on_any_melee_kill", lasts="once", heroes="Random_Hurt"),
         "cooldown", "team_damage", "weaken", "first_aid", "gold",

@@ -20,7 +20,7 @@ HERO = Hero(
         ability("Hay Toss|Бросок тюка", "Hurls a bale at the strongest zombie. It deals those in its way {VALUE}% of her melee damage, then slows them all.", "Швыряет тюк в сильнейшего зомби. Всем на пути — {VALUE}% её урона в ближнем бою, затем все замедляются.", "weapfx_Slow", 30, value=(500, 110)),
         tuning(1, "Packed Tight|Плотная вязка", "A bale has a {CHANCE}% chance to throw back each zombie that it hits.", "Тюк с шансом {CHANCE}% отбрасывает каждого задетого зомби.", "weapfx_Knockback", chance=(15, 5)),
         "damage",
-        tuning(2, "Bumper Crop|Богатый урожай", "{ABILITY} has a {CHANCE}% chance to throw three bales.", "Навык {ABILITY} с шансом {CHANCE}% бросает три тюка.", "icon_refresh", chance=(10, 4)),
-        tuning(3, "Hay Fever|Сенная лихорадка", "{ABILITY} slows for {TIMER} s instead of 3.", "Навык {ABILITY} замедляет на {TIMER} с вместо 3.", "icon_hourglass", timer=(4, 0.5)),
+        tuning(2, "Bumper Crop|Богатый урожай", "{ABILITY} has a {CHANCE}% chance to throw three bales.", "Умение «{ABILITY}» с шансом {CHANCE}% бросает три тюка.", "icon_refresh", chance=(10, 4)),
+        tuning(3, "Hay Fever|Сенная лихорадка", "{ABILITY} slows for {TIMER} s instead of 3.", "Умение «{ABILITY}» замедляет на {TIMER} с вместо 3.", "icon_hourglass", timer=(4, 0.5)),
         "melee", "power", "crit", "vs_slowed", "cooldown", "streak",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Checkmate|Шах и мат", "The team deals 100% more damage for {VALUE} s.", "Урон отряда выше на 100% в течение {VALUE} с.", "icon_crown", 45, value=(6, 0.6)),
         "duration", "team_damage",
-        tuning(1, "Knight's Fork|Вилка", "{ABILITY} has a {VALUE}% chance to confuse every zombie, or {VALUE2}% with a Sidekick in the team.", "Навык {ABILITY} с шансом {VALUE}% путает всех зомби, а с Напарником в отряде — с шансом {VALUE2}%.", "weapfx_Confuse", value=(15, 4), value2=(30, 8)),
+        tuning(1, "Knight's Fork|Вилка", "{ABILITY} has a {VALUE}% chance to confuse every zombie, or {VALUE2}% with a Sidekick in the team.", "Умение «{ABILITY}» с шансом {VALUE}% путает всех зомби, а с Напарником в отряде — с шансом {VALUE2}%.", "weapfx_Confuse", value=(15, 4), value2=(30, 8)),
         "two_eggheads", "cooldown", "ignored", "vs_debuffed", "back_damage", "inspire", "same_squad",
     ])

@@ -17,7 +17,7 @@ HERO = Hero(
     backdrop="#4a4fb0",
     tree=[
         ability("Spin Cycle|Перегрузка", "For {VALUE2} s, the road whirls: every zombie on it takes {VALUE}% of her gun's damage, once.", "Дорога кружится {VALUE2} с: каждый зомби на ней один раз получает {VALUE}% урона её оружия.", "icon_refresh", 35, value=(550, 130), value2=4),
-        tuning(1, "Vertigo|Всё плывёт", "{ABILITY}, and the team's hits during it, have a {CHANCE}% chance to confuse.", "Навык {ABILITY} и попадания отряда, пока он действует, с шансом {CHANCE}% сбивают с толку.", "weapfx_Confuse", chance=(20, 5), effect="Confuse"),
+        tuning(1, "Vertigo|Всё плывёт", "{ABILITY}, and the team's hits during it, have a {CHANCE}% chance to confuse.", "Умение «{ABILITY}» и попадания отряда, пока оно действует, с шансом {CHANCE}% сбивают с толку.", "weapfx_Confuse", chance=(20, 5), effect="Confuse"),
         "power", "duration", "dodge",
         Perk("Gravity Assist|Гравитационный манёвр", "When a teammate's special weapon is ready, one of the others gains {VALUE}% critical chance for {TIMER} s.", "Когда готово особое оружие соратника, один из остальных на {TIMER} с получает +{VALUE}% к шансу крита.", "buff_crit_chance", "weapon_crit_ch", value=(12, 3), on="on_other_special_ready", lasts="timer", timer=5, stacks=1, heroes="Random_Except_Self"),
         "two_eggheads", "sticky", "cooldown", "inspire", "weaken",

@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Rifles", "Handgun"),
     backdrop="#6fd0e8",
     tree=[
-        ability("Perfect Vision|Стопроцентное зрение", "The team gains {VALUE}% critical chance for {VALUE2} s. Has a {CHANCE}% chance to recharge everyone else's ability.", "Отряд на {VALUE2} с получает +{VALUE}% к шансу крита. С шансом {CHANCE}% сразу заряжает навыки соратников.", "buff_crit_chance", 55, value=(35, 5), value2=8, chance=(25, 4)),
+        ability("Perfect Vision|Стопроцентное зрение", "The team gains {VALUE}% critical chance for {VALUE2} s. Has a {CHANCE}% chance to recharge everyone else's ability.", "Отряд на {VALUE2} с получает +{VALUE}% к шансу крита. С шансом {CHANCE}% сразу заряжает умения соратников.", "buff_crit_chance", 55, value=(35, 5), value2=8, chance=(25, 4)),
         "crit",
         Perk("Fine Print|Мелкий шрифт", "The team's critical hits deal {VALUE}% more damage.", "Критический урон отряда выше на {VALUE}%.", "icon_crosshair", "weapon_crit_val", value=(10, 5), heroes="Team"),
         Perk("In Focus|В фокусе", "Each of his critical hits adds {VALUE}% to the team's damage for {TIMER} s, up to {STACK_CAP} times.", "Каждый его крит даёт отряду +{VALUE}% урона на {TIMER} с, до {STACK_CAP} раз.", "buff_damage", "weapon_dmg", value=(3, 1), on="on_own_crit", lasts="timer", timer=6, heroes="Team", stacks=4),

@@ -18,10 +18,10 @@ HERO = Hero(
     tree=[
         ability("Brainstorm|Мозговой штурм", "Lobs five bombs at different zombies. Each deals {VALUE}% of his gun's damage, or {VALUE2}% beside Private Spud or Corporal Melon.", "Бросает пять бомб в разных зомби. Каждая наносит {VALUE}% урона его оружия, а рядом с рядовым Клубнем или капралом Арбузом — {VALUE2}%.", "icon_zombie", 35, value=(450, 100), value2=(600, 140), condition="H_040_Bensonhurst||H_114_Kinshasa"),
         "damage",
-        tuning(1, "Second Thoughts|Задним умом", "{ABILITY} has a {VALUE}% chance to throw ten bombs.", "Навык {ABILITY} с шансом {VALUE}% бросает десять бомб.", "icon_refresh", value=(15, 5)),
+        tuning(1, "Second Thoughts|Задним умом", "{ABILITY} has a {VALUE}% chance to throw ten bombs.", "Умение «{ABILITY}» с шансом {VALUE}% бросает десять бомб.", "icon_refresh", value=(15, 5)),
         "power",
         tuning(2, "Mind-Blowing|Взрыв мозга", "Each bomb has a {VALUE}% chance to stun those it hits for {VALUE2} s.", "Каждая бомба с шансом {VALUE}% оглушает задетых на {VALUE2} с.", "weapfx_Stun", value=(15, 5), value2=2),
         "ignored",
-        Perk("Traitor!|Предатель!", "When a zombie goes for him, he attacks {VALUE}% faster for {TIMER} s.", "Когда на него идёт зомби, он {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(8, 3), on="on_hero_targetted", lasts="timer", timer=4, stacks=1),
+        Perk("Traitor!|Предатель!", "When a zombie goes for him, he attacks {VALUE}% faster for {TIMER} s.", "Когда на него идёт зомби, он в течение {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(8, 3), on="on_hero_targetted", lasts="timer", timer=4, stacks=1),
         "horde", "cooldown", "second_wind", "vs_stunned",
     ])

@@ -18,10 +18,10 @@ HERO = Hero(
     tree=[
         ability("Forty-One Cats|Сорок одна кошка", "Her cats claw every zombie for {VALUE}% of her gun's damage and leave it bleeding at {VALUE2}% strength.", "Кошки наносят каждому зомби {VALUE}% урона её оружия и вызывают кровотечение силой {VALUE2}%.", "weapfx_Bleed", 40, value=(400, 80), value2=(20, 4)),
         "damage",
-        tuning(1, "Underfoot|Под ногами", "{ABILITY} has a {VALUE}% chance to slow every zombie for 75 s.", "Навык {ABILITY} с шансом {VALUE}% замедляет всех зомби на 75 с.", "weapfx_Slow", value=(15, 5)),
+        tuning(1, "Underfoot|Под ногами", "{ABILITY} has a {VALUE}% chance to slow every zombie for 75 s.", "Умение «{ABILITY}» с шансом {VALUE}% замедляет всех зомби на 75 с.", "weapfx_Slow", value=(15, 5)),
         "power",
-        tuning(2, "Crossed Paths|Дорогу перебежала", "{ABILITY} has a {VALUE}% chance to confuse every zombie for 3 s.", "Навык {ABILITY} с шансом {VALUE}% путает всех зомби на 3 с.", "weapfx_Confuse", value=(20, 10)),
+        tuning(2, "Crossed Paths|Дорогу перебежала", "{ABILITY} has a {VALUE}% chance to confuse every zombie for 3 s.", "Умение «{ABILITY}» с шансом {VALUE}% путает всех зомби на 3 с.", "weapfx_Confuse", value=(20, 10)),
         "vs_debuffed",
-        Perk("Hackles Up|Шерсть дыбом", "When a hero falls, she has a {CHANCE}% chance to use {ABILITY} for free.", "Когда герой падает, она с шансом {CHANCE}% бесплатно применяет навык {ABILITY}.", "icon_warning", "Ability", chance=(20, 5), on="on_any_death", lasts="once"),
+        Perk("Hackles Up|Шерсть дыбом", "When a hero falls, she has a {CHANCE}% chance to use {ABILITY} for free.", "Когда герой падает, она с шансом {CHANCE}% бесплатно применяет умение «{ABILITY}».", "icon_warning", "Ability", chance=(20, 5), on="on_any_death", lasts="once"),
         "wither", "horde", "cooldown", "reset",
     ])

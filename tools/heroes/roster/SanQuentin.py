@@ -18,8 +18,8 @@ HERO = Hero(
     tree=[
         ability("Withdrawal|Выдача наличных", "Opens a vault for 5 s. Its gold hits each zombie in front of it once, for {VALUE}% of his gun's damage.", "На 5 с открывает хранилище. Золото бьёт каждого зомби перед ним один раз: {VALUE}% урона его оружия.", "icon_gold", 40, value=(700, 160)),
         "health",
-        tuning(1, "Gold Fever|Золотая лихорадка", "{ABILITY} has a {VALUE}% chance to confuse for 3 s, or {VALUE2}% beside Judge Amos or Mr. Audit.", "Навык {ABILITY} путает на 3 с с шансом {VALUE}%, а рядом с судьёй Амосом или господином Аудитом — {VALUE2}%.", "weapfx_Confuse", value=(25, 5), value2=(50, 6), condition="H_016_Harvard||H_047_Cornelius"),
+        tuning(1, "Gold Fever|Золотая лихорадка", "{ABILITY} has a {VALUE}% chance to confuse for 3 s, or {VALUE2}% beside Judge Amos or Mr. Audit.", "Умение «{ABILITY}» с шансом {VALUE}% путает на 3 с, а рядом с судьёй Амосом или господином Аудитом — с шансом {VALUE2}%.", "weapfx_Confuse", value=(25, 5), value2=(50, 6), condition="H_016_Harvard||H_047_Cornelius"),
         "gold", "armor", "brace", "power",
-        Perk("Lockdown|Под замок", "When a teammate closes in for melee, he takes {VALUE}% less damage for {TIMER} s.", "Когда соратник вступает в ближний бой, он {TIMER} с получает на {VALUE}% меньше урона.", "icon_lock", "damage_reduction", value=(10, 3), on="on_other_melee_combat_start", lasts="timer", timer=6, stacks=1),
+        Perk("Lockdown|Под замок", "When a teammate closes in for melee, he takes {VALUE}% less damage for {TIMER} s.", "Когда соратник вступает в ближний бой, он в течение {TIMER} с получает на {VALUE}% меньше урона.", "icon_lock", "damage_reduction", value=(10, 3), on="on_other_melee_combat_start", lasts="timer", timer=6, stacks=1),
         "cooldown", "per_gearhead", "bodyguard",
     ])

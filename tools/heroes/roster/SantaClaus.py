@@ -18,10 +18,10 @@ HERO = Hero(
     drops=False,
     won_in="Event",
     tree=[
-        ability("Sleigh Ride|Подарки с неба", "For {VALUE} s his sleigh drops presents that burst for {VALUE2}% of his gun's damage, or {CHANCE}% beside Mrs. Claus or Krampus.", "{VALUE} с сбрасывает с саней подарки: каждый наносит {VALUE2}% урона его оружия, а рядом с миссис Клаус или Крампусом — {CHANCE}%.", "icon_gift", 50, value=(4, 0.25), value2=(220, 40), chance=(300, 55), condition="H_125_MrsClaus||H_126_Krampus"),
+        ability("Sleigh Ride|Подарки с неба", "For {VALUE} s his sleigh drops presents that burst for {VALUE2}% of his gun's damage, or {CHANCE}% beside Mrs. Claus or Krampus.", "В течение {VALUE} с сбрасывает с саней подарки: каждый наносит {VALUE2}% урона его оружия, а рядом с миссис Клаус или Крампусом — {CHANCE}%.", "icon_gift", 50, value=(4, 0.25), value2=(220, 40), chance=(300, 55), condition="H_125_MrsClaus||H_126_Krampus"),
         "damage",
         tuning(1, "Paper Cuts|Острая обёртка", "A present has a {VALUE}% chance to make each zombie near it bleed.", "Подарок с шансом {VALUE}% вызывает кровотечение у каждого зомби рядом.", "weapfx_Bleed", value=(10, 5)),
         "power", "duration",
-        Perk("Season of Giving|Время дарить", "After each kill with a special weapon, the team deals {VALUE}% more damage for {TIMER} s.", "После убийства из особого оружия урон отряда {TIMER} с выше на {VALUE}%.", "icon_gift", "weapon_dmg", value=(8, 3), on="on_any_special_kill", lasts="timer", timer=6, heroes="Team", stacks=1),
+        Perk("Season of Giving|Время дарить", "After each kill with a special weapon, the team deals {VALUE}% more damage for {TIMER} s.", "После убийства из особого оружия урон отряда в течение {TIMER} с выше на {VALUE}%.", "icon_gift", "weapon_dmg", value=(8, 3), on="on_any_special_kill", lasts="timer", timer=6, heroes="Team", stacks=1),
         "crit", "cooldown", "horde", "gold", "reset",
     ])

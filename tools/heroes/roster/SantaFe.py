@@ -16,7 +16,7 @@ HERO = Hero(
     favorites=("Sword", "Rifles"),
     backdrop="#e5484d",
     tree=[
-        ability("Dance of Thorns|Танец шипов", "For {VALUE} s strikes one zombie after another for {VALUE2}% of her gun's damage, with its effects.", "{VALUE} с бьёт всех зомби по очереди: каждому {VALUE2}% урона её оружия со всеми его эффектами.", "icon_music", 45, value=6, value2=(450, 100)),
+        ability("Dance of Thorns|Танец шипов", "For {VALUE} s strikes one zombie after another for {VALUE2}% of her gun's damage, with its effects.", "В течение {VALUE} с бьёт всех зомби по очереди: каждому {VALUE2}% урона её оружия со всеми его эффектами.", "icon_music", 45, value=6, value2=(450, 100)),
         "power", "crit", "duration",
         Perk("Thorns|Шипы", "Her gun has a {CHANCE}% chance to cause bleeding.", "Её стрелковое оружие с шансом {CHANCE}% вызывает кровотечение.", "weapfx_Bleed", "weapon_effect", effect="Bleed", chance=(6, 2), weapons="Ranged"),
         "dodge", "per_headliner",

@@ -18,7 +18,7 @@ HERO = Hero(
     tree=[
         ability("Cascade|Каскад", "For {VALUE2} s, lobs balls at random zombies, each for {VALUE}% of her gun's damage.", "В течение {VALUE2} с бросает мячи в случайных зомби, каждый на {VALUE}% урона её оружия.", "icon_target", 30, value=(350, 80), value2=4),
         "speed",
-        tuning(1, "Watch the Red One|Следите за красным", "{ABILITY} has a {CHANCE}% chance to confuse all that it hits.", "Навык {ABILITY} с шансом {CHANCE}% сбивает с толку всех, в кого попадёт.", "weapfx_Confuse", chance=(20, 7.5)),
+        tuning(1, "Watch the Red One|Следите за красным", "{ABILITY} has a {CHANCE}% chance to confuse all that it hits.", "Умение «{ABILITY}» с шансом {CHANCE}% сбивает с толку всех, в кого попадёт.", "weapfx_Confuse", chance=(20, 7.5)),
         "duration", "dodge",
         Perk("One More Ball|Ещё один мяч", "Each critical hit makes her attack {VALUE}% faster for {TIMER} s, up to {STACK_CAP} times.", "Каждый критический удар ускоряет её атаки на {VALUE}% на {TIMER} с, до {STACK_CAP} раз.", "buff_attack_speed", "weapon_att_speed", value=(3, 1), on="on_own_crit", lasts="timer", timer=6, stacks=3),
         "power", "crit", "per_headliner", "cooldown", "gold",

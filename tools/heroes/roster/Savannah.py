@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Sugar Rush|Сахарный заряд", "Cookies for all: for {CHANCE} s the team deals {VALUE}% more weapon damage, or {VALUE2}% beside Major Vega or Major Orbita.", "Печенье всем: {CHANCE} с урон оружия отряда выше на {VALUE}%, а рядом с майором Вегой или майором Орбитой — на {VALUE2}%.", "buff_damage", 40, value=(40, 10), value2=(60, 15), chance=8, condition="H_093_Arlington||H_099_Moscow"),
         "team_health", "gold", "duration",
-        Perk("Free Sample|На пробу", "When another heroine uses an ability, the team heals by {VALUE}%.", "Когда другая героиня применяет навык, отряд лечится на {VALUE}%.", "icon_heart", "Heal", value=(2, 1), on="on_other_ability_female", lasts="once", heroes="Team"),
+        Perk("Free Sample|На пробу", "When another heroine uses an ability, the team heals by {VALUE}%.", "Когда другая героиня применяет умение, отряд лечится на {VALUE}%.", "icon_heart", "Heal", value=(2, 1), on="on_other_ability_female", lasts="once", heroes="Team"),
         "discount", "ignored", "cooldown", "speed", "inspire", "first_aid",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Dinner Bell|Кушать подано", "Calls every zombie to her for {VALUE} s and swats them away, {VALUE2}% harder with a heavy weapon.", "Созывает всех зомби на {VALUE} с и отшвыривает их. С тяжёлым оружием — на {VALUE2}% сильнее.", "icon_bell", 40, value=(6, 0.5), value2=(50, 25)),
         "health",
-        tuning(1, "Extra Cayenne|Побольше перца", "The blow of {ABILITY} deals {VALUE}% more damage.", "Удар навыка {ABILITY} наносит на {VALUE}% больше урона.", "icon_fire", value=(100, 50)),
+        tuning(1, "Extra Cayenne|Побольше перца", "The blow of {ABILITY} deals {VALUE}% more damage.", "Удар умения «{ABILITY}» наносит на {VALUE}% больше урона.", "icon_fire", value=(100, 50)),
         "armor", "melee", "team_health", "bodyguard", "brace", "shields", "second_wind", "last_stand",
     ])

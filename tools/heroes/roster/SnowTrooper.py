@@ -19,7 +19,7 @@ HERO = Hero(
     won_in="Event",
     tree=[
         ability("Cold Shot|Холодный расчёт", "With a rifle, shoots the strongest zombie with +{VALUE}% critical chance. Beside Santa Claus or Tinker Tinsel, also +100% damage.", "Из винтовки бьёт сильнейшего зомби с +{VALUE}% к шансу крита. Рядом с Санта-Клаусом или Мишурой — ещё и +100% урона.", "icon_crosshair", 12, value=(55, 5), value2=(55, 5), condition="H_128_SantaClaus||H_129_NorthPole"),
-        Perk("Icicle Rounds|Пули-сосульки", "Deals {VALUE}% more damage during {ABILITY}.", "Пока действует навык {ABILITY}, урон выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(150, 50), lasts="while_ability_active", stacks=1),
-        tuning(1, "Snowball Effect|Снежный ком", "{ABILITY} fires a second shot, with a {VALUE}% chance of a third.", "Навык {ABILITY} даёт второй выстрел и с шансом {VALUE}% — третий.", "icon_plus", value=(20, 10)),
+        Perk("Icicle Rounds|Пули-сосульки", "Deals {VALUE}% more damage during {ABILITY}.", "Пока действует умение «{ABILITY}», урон выше на {VALUE}%.", "buff_damage", "weapon_dmg", value=(150, 50), lasts="while_ability_active", stacks=1),
+        tuning(1, "Snowball Effect|Снежный ком", "{ABILITY} fires a second shot, with a {VALUE}% chance of a third.", "Умение «{ABILITY}» даёт второй выстрел и с шансом {VALUE}% — третий.", "icon_plus", value=(20, 10)),
         "damage", "crit", "freezing", "boss", "boss_crit", "piercing", "cooldown", "back_damage",
     ])

@@ -18,7 +18,7 @@ HERO = Hero(
     drops=False,
     won_in="Event",
     tree=[
-        ability("Snake Parade|Змеиный парад", "For {VALUE2} s, snakes bite every zombie each second for {VALUE}% of his melee damage, or {CHANCE}% beside Clover Gus.", "{VALUE2} с змеи каждую секунду кусают всех зомби на {VALUE}% его урона в ближнем бою, а рядом с Гасом Клевером — на {CHANCE}%.", "icon_music", 45, value=(170, 40), value2=3.5, chance=(250, 60), condition="H_098_LepSpokane"),
+        ability("Snake Parade|Змеиный парад", "For {VALUE2} s, snakes bite every zombie each second for {VALUE}% of his melee damage, or {CHANCE}% beside Clover Gus.", "В течение {VALUE2} с змеи каждую секунду кусают всех зомби на {VALUE}% его урона в ближнем бою, а рядом с Гасом Клевером — на {CHANCE}%.", "icon_music", 45, value=(170, 40), value2=3.5, chance=(250, 60), condition="H_098_LepSpokane"),
         tuning(1, "Venom|Яд", "Each round of bites has a {CHANCE}% chance to leave the zombies slightly vulnerable.", "Каждая волна укусов с шансом {CHANCE}% делает зомби немного уязвимее.", "weapfx_Vulnerable", chance=(25, 7.5)),
         tuning(2, "Long Fangs|Длинные клыки", "Each round of bites has a {CHANCE}% chance to cause light bleeding.", "Каждая волна укусов с шансом {CHANCE}% вызывает лёгкое кровотечение.", "weapfx_Bleed", chance=(25, 7.5)),
         "health", "melee", "brace", "duration",

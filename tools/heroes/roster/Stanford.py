@@ -20,6 +20,6 @@ HERO = Hero(
         "health",
         tuning(1, "Red Ink|Красные чернила", "The epee has a {CHANCE}% chance to make each zombie bleed.", "Шпага с шансом {CHANCE}% вызывает у каждого зомби кровотечение.", "weapfx_Bleed", chance=(25, 7.5)),
         "dodge", "melee",
-        Perk("Counterargument|Контраргумент", "After a dodge, deals {VALUE}% more damage for {TIMER} s.", "После уклонения {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(20, 8), on="on_own_dodge", lasts="timer", timer=4, stacks=1),
+        Perk("Counterargument|Контраргумент", "After a dodge, deals {VALUE}% more damage for {TIMER} s.", "После уклонения в течение {TIMER} с наносит на {VALUE}% больше урона.", "buff_damage", "weapon_dmg", value=(20, 8), on="on_own_dodge", lasts="timer", timer=4, stacks=1),
         "power", "armor", "cooldown", "two_eggheads", "untouchable",
     ])

@@ -16,10 +16,10 @@ HERO = Hero(
     favorites=("Rifles", "Axe"),
     backdrop="#e8b84a",
     tree=[
-        ability("Feeding Time|Час кормления", "A steak lures every zombie for 3 s. Her special weapon reloads and deals {VALUE}% more damage for 3 s.", "Стейк приманивает всех зомби на 3 с. Её особое оружие перезаряжается и 3 с наносит на {VALUE}% больше урона.", "Taunt", 30, value=(100, 30), weapons="Special"),
+        ability("Feeding Time|Час кормления", "A steak lures every zombie for 3 s. Her special weapon reloads and deals {VALUE}% more damage for 3 s.", "Стейк приманивает всех зомби на 3 с. Её особое оружие перезаряжается и в течение 3 с наносит на {VALUE}% больше урона.", "Taunt", 30, value=(100, 30), weapons="Special"),
         "special",
-        tuning(1, "Enough for Everyone|Хватит на всех", "{ABILITY} has a {VALUE}% chance to reload the special weapons of all Outdoorsmen.", "Навык {ABILITY} с шансом {VALUE}% перезаряжает особое оружие всем Следопытам.", "Outdoorsmen", value=(30, 7.5)),
+        tuning(1, "Enough for Everyone|Хватит на всех", "{ABILITY} has a {VALUE}% chance to reload the special weapons of all Outdoorsmen.", "Умение «{ABILITY}» с шансом {VALUE}% перезаряжает особое оружие всем Следопытам.", "Outdoorsmen", value=(30, 7.5)),
         "duration", "health",
-        Perk("Snap|Хвать!", "When her special weapon is ready, the team attacks {VALUE}% faster for {TIMER} s.", "Когда её особое оружие готово, отряд {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(6, 2), on="on_own_special_ready", lasts="timer", timer=4, stacks=1, heroes="Team"),
+        Perk("Snap|Хвать!", "When her special weapon is ready, the team attacks {VALUE}% faster for {TIMER} s.", "Когда её особое оружие готово, отряд в течение {TIMER} с атакует на {VALUE}% быстрее.", "buff_attack_speed", "weapon_att_speed", value=(6, 2), on="on_own_special_ready", lasts="timer", timer=4, stacks=1, heroes="Team"),
         "sticky", "cooldown", "first_aid", "team_damage", "bonus_shot",
     ])

@@ -18,6 +18,6 @@ HERO = Hero(
     tree=[
         ability("Eye of the Storm|Око бури", "Deals 2000% more damage for {VALUE} s. With a rifle, snipes the strongest zombie with +{VALUE2}% critical chance.", "Урон выше на 2000% на {VALUE} с. Из винтовки бьёт сильнейшего зомби с +{VALUE2}% к шансу крита.", "icon_crosshair", 45, value=(1.5, 0.25), value2=(10, 5)),
         "damage", "crit", "boss",
-        Perk("Strikes Twice|Молния бьёт дважды", "{ABILITY} fires a second shot, with a {VALUE}% chance of a third.", "Навык {ABILITY} даёт второй выстрел и с шансом {VALUE}% — третий.", "weapfx_Zap", "aim_improvement", value=(20, 10)),
+        Perk("Strikes Twice|Молния бьёт дважды", "{ABILITY} fires a second shot, with a {VALUE}% chance of a third.", "Умение «{ABILITY}» даёт второй выстрел и с шансом {VALUE}% — третий.", "weapfx_Zap", "aim_improvement", value=(20, 10)),
         "focus", "boss_crit", "two_eggheads", "dodge", "reset", "streak",
     ])

@@ -4,7 +4,7 @@ from perk import Perk
 HERO = Hero(
     "H_043_Worcester", "2Rare", "Tank", "Male|Eggheads",
     name=("Sir Percy", "Сэр Перси"),
-    calling=("Armour-museum guide", "Экскурсовод оружейного музея"),
+    calling=("Armor-museum guide", "Экскурсовод оружейного музея"),
     bio=("He tried on exhibit nine for a minute, and the buckles rusted shut. It has worked out well.",
          "Он на минутку примерил экспонат номер девять, а пряжки заржавели. Вышло удачно."),
     remarks=[

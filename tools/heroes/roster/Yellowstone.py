@@ -10,7 +10,7 @@ HERO = Hero(
     remarks=[
         ("Stay on the boardwalk!", "С настила не сходить!"),
         ("Right on schedule.", "Точно по расписанию."),
-        ("That smell is sulphur. Mostly.", "Это пахнет серой. В основном."),
+        ("That smell is sulfur. Mostly.", "Это пахнет серой. В основном."),
     ],
     weapons=("W_M_CLB_C_02", "W_R_STG_C_02", "W_S_HVM_C_03"),
     favorites=("Club", "Shotgun"),

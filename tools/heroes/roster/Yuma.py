@@ -19,6 +19,6 @@ HERO = Hero(
     tree=[
         ability("Counting Sheep|Считаем овец", "Puts the zombies to sleep for {VALUE} s.", "Усыпляет зомби на {VALUE} с.", "weapfx_Sleep", 45, value=(3.5, 0.5)),
         "team_health",
-        Perk("Monday Morning|Утро понедельника", "When {ABILITY} ends, each zombie has a {VALUE}% chance to be slowed for 3 s.", "После навыка {ABILITY} каждый зомби с шансом {VALUE}% замедлен на 3 с.", "weapfx_Slow", "yuma_slow", value=(30, 8)),
+        Perk("Monday Morning|Утро понедельника", "When {ABILITY} ends, each zombie has a {VALUE}% chance to be slowed for 3 s.", "После умения «{ABILITY}» каждый зомби с шансом {VALUE}% замедлен на 3 с.", "weapfx_Slow", "yuma_slow", value=(30, 8)),
         "duration", "ignored", "vs_asleep", "night_shift", "cooldown", "team_revive", "first_aid", "team_damage",
     ])
