@@ -112,7 +112,7 @@ TEST_F(ContentGuard, EachKindOfFaultIsNoticed) {
 }
 
 TEST_F(ContentGuard, RussianTextsHoldNoEnglish) {
-    const List<std::string> names{"Gravewild", "Facebook", "Apple", "SIM", "VIP", "III", "gdata"};
+    const List<std::string> names{"Gravewild", "Coffee", "Facebook", "Apple", "SIM", "VIP", "III", "gdata"};
     for (const std::string& path : Assets::Find("locale", ".csv")) {
         for (const CSVData& row : CSVLoader::FromPlainText(Assets::Read(path))) {
             if (row["key"].ends_with("_pattern")) continue;
