@@ -9,6 +9,7 @@
 #include "Hands.h"
 #include "Road.h"
 #include "Sight.h"
+#include "Sortie.h"
 #include "Tour.h"
 #include "TournamentTrial.h"
 #include "Wayfinding.h"
@@ -117,6 +118,7 @@ void Player::Perform(const Command& command) {
                                       {"tournament", &Player::PlayTournament, 3, 4},
                                       {"bout", &Player::PlayBout, 4, 4},
                                       {"squads", &Player::CompareSquads, 1, 100},
+                                      {"sortie", &Player::PlaySortie, 1, 2},
                                       {"explore", &Player::Explore, 1, 2},
                                       {"mingle", &Player::Mingle, 2, 2},
                                       {"claim-letters", &Player::ClaimLetters, 0, 0},
@@ -374,6 +376,12 @@ void Player::CompareSquads(const Command& command) {
     for (const Command::Word& word : command.arguments) wishes.push_back(word.text);
     wishes.RemoveAt(0);
     Bout::Compare(command.arguments[0].text, wishes);
+}
+
+void Player::PlaySortie(const Command& command) {
+    const std::string& missionId = command.arguments[0].text;
+    const int team = command.arguments.count() == 2 ? Strings::Parse<int>(command.arguments[1].text) : 1;
+    fmt::print("{} by team {}: {}\n", missionId, team, Sortie::Play({.missionId = missionId, .team = team}));
 }
 
 void Player::Explore(const Command& command) {

@@ -61,6 +61,7 @@ private:
     void PlayTournament(const Command& command);
     void PlayBout(const Command& command);
     void CompareSquads(const Command& command);
+    void PlaySortie(const Command& command);
     void Explore(const Command& command);
     void Mingle(const Command& command);
     void ClaimLetters(const Command& command);

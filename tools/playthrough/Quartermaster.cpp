@@ -48,10 +48,11 @@ void EvolveHeroes(std::string_view missionId) {
     }
 }
 
-int64_t PriceOfNextStars(const List<HeroData*>& squad) {
-    int64_t tokens = 0;
+int64_t PriceOfNextStar(const List<HeroData*>& squad) {
+    int64_t tokens = std::numeric_limits<int>::max();
     for (const HeroData* hero : squad) {
-        if (const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeData(*hero)) tokens += step->Cost;
+        if (const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeData(*hero))
+            tokens = std::min<int64_t>(tokens, step->Cost);
     }
     return tokens;
 }
@@ -77,9 +78,9 @@ void BuyAll(Markets::SlotModel& slot, int64_t tokensKept) {
     }
 }
 
-// What the squad's next stars can spare goes into the best heroes' shards, and then into blueprints.
+// What the squad's next star can spare goes into the best heroes' shards, and then into blueprints.
 void SpendTokens(std::string_view missionId) {
-    const int64_t kept = PriceOfNextStars(Quartermaster::BestSquad(kLargestSquad, missionId));
+    const int64_t kept = PriceOfNextStar(Quartermaster::BestSquad(kLargestSquad, missionId));
     const auto wares = WaresForTokens();
     for (const HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
         for (const auto& slot : wares) {
