@@ -4,6 +4,8 @@
 #include "Wayfinding.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/widgets/Button.h"
+#include "heroes/wallet/InventoryManager.h"
+#include "heroes/wallet/ItemIds.h"
 #include "liveops/events/screens/EventCard.h"
 #include "liveops/events/screens/ladders/GatchaRewardContainer.h"
 #include "liveops/offers/wheel/WheelManager.h"
@@ -26,9 +28,17 @@ bool IsBadged(std::string_view path) {
     return object && HasBadge(*object);
 }
 
+// Some wheels take a currency of their own. Sugarloafs are for the summons.
 void SpinTheWheel() {
     const auto wheel = Gravewild::Wheel::WheelManager::instance()->CurrentWheel();
-    if (wheel && wheel->GetAvailableFreeSpins() > 0) Wayfinding::TapInTurn({"Right/Wheel", "AtRest/Free/Press"});
+    if (!wheel) return;
+    if (wheel->GetAvailableFreeSpins() > 0) Wayfinding::TapInTurn({"Right/Wheel", "AtRest/Free/Press"});
+    if (wheel->currency == ItemIds::kSugarloaf) return;
+    for (int64_t spins = InventoryManager::generalInventory().Item(wheel->currency) / wheel->price; spins > 0;
+         --spins) {
+        Wayfinding::GoToMap();
+        Wayfinding::TapInTurn({"Right/Wheel", "AtRest/Paid/Press"});
+    }
 }
 
 void TakeFreeSlots(const Markets::MarketModel& market) {

@@ -57,38 +57,46 @@ int64_t PriceOfNextStar(const List<HeroData*>& squad) {
     return tokens;
 }
 
-List<std::shared_ptr<Markets::SlotModel>> WaresForTokens() {
+// Sugarloafs are for the summons.
+bool IsForSpending(const std::string& currency) {
+    return currency != ItemIds::kSugarloaf && currency != Markets::kFreePrice && currency != Markets::kAdPrice;
+}
+
+List<std::shared_ptr<Markets::SlotModel>> Wares() {
     List<std::shared_ptr<Markets::SlotModel>> wares;
     for (const auto& [id, market] : MarketManager::instance()->GetActiveModels()) {
         if (!market->IsOffered()) continue;
         for (const auto& slot : market->slotModels) {
-            if (slot->cost.currencyId == ItemIds::kToken) wares.push_back(slot);
+            if (IsForSpending(slot->cost.currencyId)) wares.push_back(slot);
         }
     }
     return wares;
 }
 
 void BuyAll(Markets::SlotModel& slot, int64_t tokensKept) {
-    const int64_t price = slot.cost.value;
-    while (!slot.IsSoldOut() && InventoryManager::instance()->CanPayCurrency(ItemIds::kToken, price + tokensKept)) {
+    const auto& [currency, price] = slot.cost;
+    const int64_t kept = currency == ItemIds::kToken ? tokensKept : 0;
+    while (!slot.IsSoldOut() && InventoryManager::instance()->CanPayCurrency(currency, price + kept)) {
         Reward ware(*slot.slotReward);
         if (!RewardsManager::instance()->CollectReward(ware)) return;
-        InventoryManager::instance()->PayCurrency(ItemIds::kToken, price);
+        InventoryManager::instance()->PayCurrency(currency, price);
         slot.OnSlotPurchased();
     }
 }
 
-// What the squad's next star can spare goes into the best heroes' shards, and then into blueprints.
-void SpendTokens(std::string_view missionId) {
+// The best heroes' shards come first. The tokens that the squad's next star can spare then go into blueprints, and the
+// markets' own currencies into whatever they buy.
+void GoShopping(std::string_view missionId) {
     const int64_t kept = PriceOfNextStar(Quartermaster::BestSquad(kLargestSquad, missionId));
-    const auto wares = WaresForTokens();
+    const auto wares = Wares();
     for (const HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
         for (const auto& slot : wares) {
             if (slot->slotReward->GetPrimaryTag() == hero->id()) BuyAll(*slot, kept);
         }
     }
     for (const auto& slot : wares) {
-        if (slot->slotReward->rewardType == RewardType::BluePrint) BuyAll(*slot, kept);
+        if (slot->slotReward->rewardType == RewardType::BluePrint || slot->cost.currencyId != ItemIds::kToken)
+            BuyAll(*slot, kept);
     }
 }
 
@@ -196,7 +204,7 @@ List<HeroData*> Quartermaster::BestSquad(int size, std::string_view missionId) {
 void Quartermaster::Recruit(std::string_view missionId) {
     Summon();
     EvolveHeroes(missionId);
-    SpendTokens(missionId);
+    GoShopping(missionId);
     EvolveHeroes(missionId);
     LevelRules();
     GameStateManager::Instance()->RequestSave();
