@@ -237,15 +237,15 @@ def event_missions():
 
 
 def daily_missions():
-    """Each comes in three variants. One opens after a city, and is as hard as that city."""
-    opens_after = [3, 13, 26]
+    """Each comes in three variants. One opens after a city, and asks for the might that its heroes then have."""
+    opens_after, mights = [3, 13, 26], [25, 450, 2200]
     for name, location, background in (("Supplies", "Buffalo", "Highway"), ("Scrapyard", "Columbus", "Desert"),
                                        ("Harvest", "Savannah", "Farm"), ("Rescue", "Nashville", "MainStreet")):
         master = f"Miss_Daily_{name}"
         for variant, index in enumerate(opens_after):
             outgrown = opens_after[variant + 1:]
             yield mission(f"{master}_{variant + 1}" if variant else master, location, story_id(CITIES[index].key),
-                          background, 15 + 10 * variant, 3, city_might(index), index, Type="Event", Repeat="TRUE",
+                          background, 15 + 10 * variant, 3, mights[variant], index, Type="Event", Repeat="TRUE",
                           Time_Limit="TRUE", Event_Data=master if variant else "",
                           View_Until=story_id(CITIES[outgrown[0]].key) if outgrown else "",
                           **opening_waves(CITIES[index].name))
@@ -257,7 +257,7 @@ def raid_missions():
         # A squad has few heroes to choose from.
         heroes, share = (raid.heroes - 1, 0.25) if node.squad else (raid.heroes, 1)
         yield mission(node.id, "Birmingham", "NO", raid.backgrounds[node.index % len(raid.backgrounds)], node.stages, heroes,
-                      city_might(raid.city) * share * (0.3 + 0.7 * node.height), raid.city, Type="Raid", Vision_Distance=-1,
+                      raid.might * share * (0.3 + 0.7 * node.height), raid.city, Type="Raid", Vision_Distance=-1,
                       Entry_Req=node.squad)
 
 

@@ -20,8 +20,9 @@ HOURS = 48
 class Raid(NamedTuple):
     difficulty: str
     name: str
-    # Its last row is as hard as the city at this place in the story.
+    # Whose heroes it is meant for, as a place in the story, and the might that its last row asks of them.
     city: int
+    might: int
     power: int
     backgrounds: list
     # At the first and the last row.
@@ -37,17 +38,17 @@ class Raid(NamedTuple):
 
 
 RAIDS = [
-    Raid("Easy", "Dead End Mall", 8, 800, ["MainStreet", "Highway"], (10, 20), 3, 2, 2, 1, ["Sidekick"],
+    Raid("Easy", "Dead End Mall", 8, 60, 800, ["MainStreet", "Highway"], (10, 20), 3, 2, 2, 1, ["Sidekick"],
          "M.M SMM MBM MMB"),
-    Raid("Regular", "Rust Belt Run", 16, 1500, ["Highway", "Farm"], (15, 30), 3, 3, 2, 1.6, ["Regulars", "Gearheads"],
+    Raid("Regular", "Rust Belt Run", 16, 250, 1500, ["Highway", "Farm"], (15, 30), 3, 3, 2, 1.6, ["Regulars", "Gearheads"],
          ".M. MMS BMB SMM MBM"),
-    Raid("Menacing", "Gator Country", 25, 2600, ["Swamp", "Forest"], (20, 35), 4, 2, 3, 2.5, ["Outdoorsmen", "Headliners"],
+    Raid("Menacing", "Gator Country", 25, 1100, 2600, ["Swamp", "Forest"], (20, 35), 4, 2, 3, 2.5, ["Outdoorsmen", "Headliners"],
          ".MM. MSMB BMMM MMBS MMMM"),
-    Raid("Tough", "Dust Bowl Derby", 34, 4000, ["Desert", "Farm"], (20, 45), 4, 2, 4, 4, ["Eggheads", "Gearheads", "Leader"],
+    Raid("Tough", "Dust Bowl Derby", 34, 11000, 4000, ["Desert", "Farm"], (20, 45), 4, 2, 4, 4, ["Eggheads", "Gearheads", "Leader"],
          "M..M MMSM BM.B SMMM MBMS MMBM"),
-    Raid("Hard", "Whiteout Pass", 43, 6000, ["Snow", "Forest"], (25, 50), 4, 2, 4, 6, ["Seafarer", "Regulars", "Sidekick"],
+    Raid("Hard", "Whiteout Pass", 43, 120000, 6000, ["Snow", "Forest"], (25, 50), 4, 2, 4, 6, ["Seafarer", "Regulars", "Sidekick"],
          ".M.M. MSMBM BM.MS MMBMM SM.MB MMMMM"),
-    Raid("Horror", "Midnight Carnival", 51, 8000, ["MainStreet", "Swamp", "Desert"], (30, 60), 4, 2, 6, 9,
+    Raid("Horror", "Midnight Carnival", 51, 1000000, 8000, ["MainStreet", "Swamp", "Desert"], (30, 60), 4, 2, 6, 9,
          ["Headliners", "Space", "Eggheads", "Outdoorsmen"], "..M.. .MMM. MSBMS BM.MM SMMBM MBMMS MM.MM"),
 ]
 

@@ -30,7 +30,7 @@ SCRAPS = ["Item_010_Scraps2", "Item_003_Scraps1", "Item_011_Scraps3"]
 BLUEPRINTS = ["Item_005_BluePrint_1", "Item_006_BluePrint_2", "Item_007_BluePrint_3", "Item_008_BluePrint_4",
               "Item_009_BluePrint_5"]
 # The tiers as gear asks for them: every piece begins with the lowest, and few come to the highest.
-NEEDED_TIERS = [0, 1, 2, 0, 1, 0, 1, 3, 2, 0, 1, 2, 0, 1, 4]
+NEEDED_TIERS = [1, 0, 2, 1, 0, 3, 1, 2, 0, 1, 2, 0, 1, 4]
 
 # The first-time flow walks the player through exactly these.
 FIRST_MISSION = {1: ("Scrap", SCRAPS[0], 30), 2: ("Weapon", "W_S_STG_C_01", 1), 3: ("SimCard", "Item_012_Sim", 1)}
@@ -69,8 +69,8 @@ def share_of(items, index, count):
 
 def supplies(level):
     """The small rewards between the prizes, without end."""
-    tiers = itertools.islice(itertools.cycle(NEEDED_TIERS), 4 * level, None)
-    plans = (blueprint(tier % (1 + level // 6), 2 + level // 12) for tier in tiers)
+    tiers = itertools.islice(itertools.cycle(NEEDED_TIERS), 5 * level, None)
+    plans = (blueprint(tier % (1 + level // 6), 2 + level // 10) for tier in tiers)
     for turn in itertools.count(level):
         yield gold(3)
         yield scrap(turn, 30 + 10 * level)
@@ -78,7 +78,7 @@ def supplies(level):
         yield next(plans)
         yield sugarloafs(10 + level // 10 * 10)
         # The first cities' gear and rules get on without.
-        yield (tinfoil(20 + 8 * level), next(plans), nuggets(8 + level // 2))[turn % 3 if level > 7 else 0]
+        yield (tinfoil(20 + 8 * level), next(plans), nuggets(8 + 2 * level // 3))[turn % 3 if level > 7 else 0]
 
 
 def spread(last_stage, prizes, fillers, final):
@@ -133,7 +133,8 @@ class Designer:
             hero = self.hero("Arlington" if size >= 3 else "Houston" if size == 2 else "Billings")
             fillers, final = [gold(3), tokens(30 * size), shards(hero, 0.1)], sims(size)
         else:
-            fillers, final = [gold(3), blueprint(size - 1, 2), tinfoil(40 * size), blueprint(size, 1)], sugarloafs(10 * size)
+            fillers = [blueprint(size - 1, 2 + size), tinfoil(60 * size), blueprint(size, 1 + size), nuggets(4 * size)]
+            final = sugarloafs(20 * size)
         return spread(last_stage, [], itertools.cycle(fillers), final)
 
     def rewards(self, mission):
