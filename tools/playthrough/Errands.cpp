@@ -125,8 +125,9 @@ void Errands::EmptyTheInbox() {
 }
 
 void Errands::TakeWhatIsFree() {
-    // In this order, since a spin and a free slot count for the quests, and the quests for the pass.
-    for (const auto errand : {EmptyTheInbox, SpinTheWheel, VisitTheMarkets, ClaimQuests, ClaimEvents}) {
+    // In this order, since a spin and a free slot count for the quests, and the quests for the pass. An event that ends
+    // may open the next, which owes something already.
+    for (const auto errand : {EmptyTheInbox, SpinTheWheel, VisitTheMarkets, ClaimQuests, ClaimEvents, ClaimEvents}) {
         if (!Wayfinding::IsOnMap()) Wayfinding::GoToMap();
         errand();
     }
