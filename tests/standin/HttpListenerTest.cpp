@@ -1,4 +1,5 @@
 #include <list>
+#include <thread>
 
 #include "engine/codec/Encoding.h"
 #include "support/RawConnection.h"
@@ -27,6 +28,7 @@ TEST_F(HttpListenerTest, ABodyIsBoundedHoweverItIsSent) {
         {kCall, packed(padded(kLimit)), 200},
         {kCall, packed(padded(10 * kLimit)), 413},
         {"PUT /line%0Abreak", packed(padded(kLimit + 1)), 413},
+        {"GET /pictures/bundle_night.png", "Range: bytes=0-,0-,0-\r\n\r\n", 416},
         {"PATCH /", packed(padded(kLimit + 1)), 405},
         {kCall, "Content-Type: multipart/form-data; boundary=b\r\n" + plain("--b--"), 415},
         {kCall, "Content-Encoding: gzip\r\n" + plain("{}  "), 400}};
@@ -42,4 +44,16 @@ TEST_F(HttpListenerTest, AGuildOfStalledConnectionsHoldsUpNobody) {
     for (int i = 0; i < 24; ++i) stalled.emplace_back(server->url()).Send("GET /v2/util");
     EXPECT_NE(TokenOf("ann"), "");
     for (const RawConnection& connection : stalled) EXPECT_TRUE(connection.IsWaiting());
+}
+
+TEST_F(HttpListenerTest, ACrowdThatTricklesHoldsUpNobodyForLong) {
+    std::list<RawConnection> crowd;
+    for (int i = 0; i < 80; ++i) crowd.emplace_back(server->url()).Send("GET /");
+    const std::jthread trickle([&](const std::stop_token& stop) {
+        while (!stop.stop_requested()) {
+            for (const RawConnection& connection : crowd) connection.Send("a");
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
+    });
+    EXPECT_NE(TokenOf("ann"), "");
 }

@@ -150,6 +150,12 @@ TEST_F(ServerWorldTest, AProfileIsReadAsItsRecordAndBounded) {
     EXPECT_EQ(card.avatar.size(), 128);
     EXPECT_EQ(card.power, 1234);
     EXPECT_NEAR((card.lastActive - Clock::UtcNow()).totalMinutes(), 60, 1);
+
+    // In the chat, a second line of a name could pass for a message of the game.
+    for (const auto& [sent, name] : {std::pair("Ann\n\nBob left\t", "AnnBob left"), {" \n", "Survivor"}}) {
+        Send("/v2/players/profile", ann, Json::Write(Value::Map({{"name", sent}})));
+        EXPECT_EQ(CardOf("ann")->name, name);
+    }
 }
 
 TEST_F(ServerWorldTest, AClaimedHostedIdProvesNothing) {

@@ -91,6 +91,24 @@ std::string_view Trim(std::string_view text) {
     return {first, end};
 }
 
+std::string ToOneLine(std::string_view text) {
+    std::u32string characters = Decode(text);
+    std::erase_if(characters, [](char32_t character) { return CategoryOf(character) == Category::Control; });
+    return std::string(Trim(Encode(characters)));
+}
+
+std::string Compose(std::string_view text) {
+    // Accents begin at U+0300.
+    constexpr uint8_t kFirstByteOfAccents = 0xcc;
+    if (std::ranges::none_of(text, [](uint8_t byte) { return byte >= kFirstByteOfAccents; })) return std::string(text);
+    constexpr auto kCanonical = static_cast<utf8proc_option_t>(UTF8PROC_STABLE | UTF8PROC_COMPOSE);
+    uint8_t* composed = nullptr;
+    const auto size =
+        utf8proc_map(reinterpret_cast<const uint8_t*>(text.data()), std::ssize(text), &composed, kCanonical);
+    const std::unique_ptr<uint8_t, decltype(&std::free)> owned(composed, &std::free);
+    return size < 0 ? std::string(text) : std::string(composed, composed + size);
+}
+
 Category CategoryOf(char32_t codePoint) {
     if (codePoint > kLastOfBasicPlane) return Category::Surrogate;
     const std::string_view name = utf8proc_category_string(static_cast<int32_t>(codePoint));

@@ -26,6 +26,10 @@ char32_t ToUpper(char32_t codePoint);
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 std::string_view Trim(std::string_view text);
+// Trimmed and without control characters, for what a player writes to others.
+std::string ToOneLine(std::string_view text);
+// Joins each letter with the accents that follow it, where there is such a letter.
+std::string Compose(std::string_view text);
 
 Category CategoryOf(char32_t codePoint);
 bool IsWhiteSpace(char32_t codePoint);

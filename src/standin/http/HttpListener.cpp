@@ -1,14 +1,12 @@
 #include "standin/http/HttpListener.h"
 
-#include <httplib.h>
+#include "standin/http/ImpatientServer.h"
 
 namespace {
 
 constexpr size_t kLargestRequestBytes = 2 << 20;
 // A body that is too large is read on, and dropped, up to here: a client that is cut off may never see the refusal.
 constexpr size_t kMostBytesRead = 4 * kLargestRequestBytes;
-// A stalled connection holds a thread, so there are enough for a full guild of games with two requests each.
-constexpr size_t kAnsweringThreads = 64;
 constexpr int kWaitingConnections = 512;
 constexpr std::string_view kBearerPrefix = "Bearer ";
 // A dot would leave out a path with a line break, whose body the library would then read without a bound.
@@ -29,8 +27,13 @@ void Respond(httplib::Response& response, const RawReply& reply) {
     response.set_content(reply.body, reply.contentType);
 }
 
-// The library would read these bodies by itself, without a bound.
 httplib::Server::HandlerResponse RefuseUnspoken(const httplib::Request& request, httplib::Response& response) {
+    if (!request.ranges.empty()) {
+        // Many ranges of one picture add up to thousands of times its size. The library would cut up a body here too.
+        response.status = 416;
+        return httplib::Server::HandlerResponse::Handled;
+    }
+    // The library would read these bodies by itself, without a bound.
     const bool spoken = request.method == "GET" || request.method == "POST" || request.method == "PUT";
     if (spoken && !request.is_multipart_form_data()) return httplib::Server::HandlerResponse::Unhandled;
     Respond(response,
@@ -56,7 +59,7 @@ RawReply ReadAndAnswer(const httplib::Request& request, const httplib::ContentRe
 
 }  // namespace
 
-HttpListener::HttpListener(int port, Answer answer) : server(std::make_unique<httplib::Server>()), port_(port) {
+HttpListener::HttpListener(int port, Answer answer) : server(std::make_unique<ImpatientServer>()), port_(port) {
     const auto withoutBody = [answer](const httplib::Request& request, httplib::Response& response) {
         Respond(response, answer(DescribeRequest(request), ""));
     };
@@ -66,10 +69,7 @@ HttpListener::HttpListener(int port, Answer answer) : server(std::make_unique<ht
     };
     server->Get(kAnyPath, withoutBody).Post(kAnyPath, withBody).Put(kAnyPath, withBody);
     server->set_pre_routing_handler(RefuseUnspoken);
-    server->new_task_queue = [] { return new httplib::ThreadPool(kAnsweringThreads); };
     server->set_tcp_nodelay(true);
-    // A connection that stayed open would hold up the end of the game.
-    server->set_keep_alive_max_count(1);
     // The library's default would let a second server share the port.
     server->set_socket_options([this](socket_t socket) {
         listeningSocket = socket;

@@ -108,7 +108,7 @@ Value AccountService::Refresh(const ApiRequest& request) {
 Value AccountService::StoreProfile(const ApiRequest& request) {
     auto profile = FromValue<UploadProfileRequest>(request.body);
     // Shortened, not refused: a refusal would also lose the rest of the profile.
-    profile.name = std::string(Utf8::Substring(profile.name, 0, kLongestPlayerName));
+    profile.name = Utf8::ToOneLine(Utf8::Substring(profile.name, 0, kLongestPlayerName));
     for (std::string* text : {&profile.firebase_id, &profile.avatar, &profile.language, &profile.last_completed_mission,
                               &profile.os_version, &profile.client_version})
         *text = std::string(Utf8::Substring(*text, 0, kLongestIdentifier));

@@ -92,10 +92,11 @@ void GameServer::WithWorld(const std::function<void(ServerWorld&, DateTime)>& wo
 }
 
 RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
-    const std::lock_guard lock(mutex);
     try {
-        request.now = Clock::UtcNow() + clockOffset;
+        // A large body takes a while, so the others do not wait for it.
         if (!body.empty()) request.body = Json::Parse(body);
+        const std::lock_guard lock(mutex);
+        request.now = Clock::UtcNow() + clockOffset;
         if (auto reply = interceptor ? interceptor(request) : std::nullopt) return *reply;
         RawReply reply;
         world->database.Transaction([&] { reply = Serve(request); });

@@ -211,9 +211,9 @@ TEST_F(GuildServer, OnlyPresentMembersUseAThreadAndOnlyInTheirOwnName) {
         message.Set(key, std::move(value));
         return message;
     };
-    for (const Value& forged :
-         {with("type", "PlayerKicked"), with("authorId", ann.hostedId), with("payload", "{"),
-          with("payload", ann.Message("hi")["payload"]), bob.Message(std::string(301, 'x')), Value(7)})
+    for (const Value& forged : {with("type", "PlayerKicked"), with("authorId", ann.hostedId), with("payload", "{"),
+                                with("payload", ann.Message("hi")["payload"]), bob.Message(std::string(301, 'x')),
+                                bob.Message(std::string(299, '\n')), bob.Message(" \u200b\u00a0"), Value(7)})
         EXPECT_EQ(bob.Push(owls, now(), forged), 403) << forged.ToString();
 
     // Claiming a member's hosted id opens nothing.
@@ -225,7 +225,7 @@ TEST_F(GuildServer, OnlyPresentMembersUseAThreadAndOnlyInTheirOwnName) {
     const Value ownNode = Value::Map({{"path", "users//" + cat.hostedId + "//guildId"}, {"value", owls}});
     EXPECT_EQ(cat.Call("/hosted/database/push", ownNode)["code"], 403);
 
-    EXPECT_EQ(bob.Push(owls, now() + 86400, bob.Message("from tomorrow")), 200);
+    EXPECT_EQ(bob.Push(owls, now() + 86400, bob.Message("from\n tomorrow ")), 200);
     EXPECT_EQ(ann.ReadNode(thread)["children"].items().back()["key"], std::to_string(now()));
     ann.Do("members/kick", ann.About("bob"));
     EXPECT_EQ(bob.Push(owls, now(), bob.Message("hey")), 403);

@@ -22,13 +22,15 @@ std::string NodeOfPlayer(const std::string& playerId) {
 
 StandardChatMessage RequireOwnMessage(const ApiRequest& request, const Value& value) {
     const auto message = ChatMessage::DeserializeChatMessage(0, "", value);
-    const auto* said = message ? message->As<StandardChatMessage>() : nullptr;
-    if (!said) throw RealtimeService::Denial("a player writes only Standard messages");
-    if (said->id != request.playerId || value[ChatMessage::authorKey] != request.hostedUserId)
+    const auto* sent = message ? message->As<StandardChatMessage>() : nullptr;
+    if (!sent) throw RealtimeService::Denial("a player writes only Standard messages");
+    if (sent->id != request.playerId || value[ChatMessage::authorKey] != request.hostedUserId)
         throw RealtimeService::Denial("the message is in another's name");
-    if (said->text.empty() || Utf8::Length(said->text) > GuildLimits::kLongestChatMessage)
+    StandardChatMessage said = *sent;
+    said.text = Utf8::ToOneLine(said.text);
+    if (said.text.empty() || Utf8::Length(said.text) > GuildLimits::kLongestChatMessage)
         throw RealtimeService::Denial("the message is empty or too long");
-    return *said;
+    return said;
 }
 
 }  // namespace

@@ -1,0 +1,108 @@
+#include "standin/http/ImpatientServer.h"
+
+#include <poll.h>
+
+namespace {
+
+// Enough for a full guild of games with two requests each.
+constexpr int kAnsweringThreads = 64;
+// As long as the game waits for a reply.
+constexpr double kPatienceSeconds = 30;
+constexpr double kPatienceSecondsInACrowd = 1;
+// Patience may run out at once, when others come or the server stops.
+constexpr int kMillisecondsBetweenLooks = 100;
+
+class CountingPool : public httplib::ThreadPool {
+public:
+    explicit CountingPool(std::atomic<int>& connections) : ThreadPool(kAnsweringThreads), connections(connections) {}
+
+    void enqueue(std::function<void()> answer) override {
+        ++connections;
+        ThreadPool::enqueue(std::move(answer));
+    }
+
+private:
+    std::atomic<int>& connections;
+};
+
+class ClientStream : public httplib::Stream {
+public:
+    ClientStream(socket_t descriptor, std::function<double()> patienceSeconds)
+        : descriptor(descriptor), patienceSeconds(std::move(patienceSeconds)) {}
+    ~ClientStream() override {
+        shutdown(descriptor, SHUT_RDWR);
+        close(descriptor);
+    }
+
+    bool is_readable() const override { return WaitFor(POLLIN); }
+    bool is_writable() const override { return WaitFor(POLLOUT); }
+
+    // The library reads headers byte by byte.
+    ssize_t read(char* bytes, size_t size) override {
+        if (unread.empty()) {
+            const ssize_t count = is_readable() ? recv(descriptor, buffer.data(), buffer.size(), 0) : -1;
+            if (count <= 0) return count;
+            unread = {buffer.data(), static_cast<size_t>(count)};
+        }
+        const size_t taken = unread.copy(bytes, size);
+        unread.remove_prefix(taken);
+        return static_cast<ssize_t>(taken);
+    }
+
+    ssize_t write(const char* bytes, size_t size) override {
+        for (size_t sent = 0; sent < size;) {
+            const ssize_t count =
+                is_writable() ? send(descriptor, bytes + sent, size - sent, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
+            if (count < 0) return -1;
+            sent += count;
+        }
+        return static_cast<ssize_t>(size);
+    }
+
+    socket_t socket() const override { return descriptor; }
+    // All clients are on this machine.
+    void get_remote_ip_and_port(std::string&, int&) const override {}
+    void get_local_ip_and_port(std::string&, int&) const override {}
+
+private:
+    bool WaitFor(short event) const {
+        using Clock = std::chrono::steady_clock;
+        pollfd awaited{.fd = descriptor, .events = event};
+        if (poll(&awaited, 1, 0) > 0) return true;
+        while (secondsWaited < patienceSeconds()) {
+            const Clock::time_point start = Clock::now();
+            const bool ready = poll(&awaited, 1, kMillisecondsBetweenLooks) > 0;
+            secondsWaited += std::chrono::duration<double>(Clock::now() - start).count();
+            if (ready) return true;
+        }
+        return false;
+    }
+
+    socket_t descriptor;
+    std::function<double()> patienceSeconds;
+    mutable double secondsWaited = 0;
+    std::array<char, 4096> buffer;
+    std::string_view unread;
+};
+
+}  // namespace
+
+ImpatientServer::ImpatientServer() {
+    new_task_queue = [this] { return new CountingPool(connections); };
+}
+
+bool ImpatientServer::process_and_close_socket(socket_t socket) {
+    bool closed = false;
+    // A connection that stayed open would hold up the end of the game.
+    constexpr bool kCloseAfterwards = true;
+    ClientStream stream(socket, [this] { return PatienceSeconds(); });
+    const bool answered = process_request(stream, kCloseAfterwards, closed, nullptr);
+    --connections;
+    return answered;
+}
+
+double ImpatientServer::PatienceSeconds() const {
+    const bool stopping = svr_sock_ == INVALID_SOCKET;
+    if (stopping) return 0;
+    return connections > kAnsweringThreads ? kPatienceSecondsInACrowd : kPatienceSeconds;
+}
