@@ -25,6 +25,48 @@ size_t PixelOffset(const Bitmap& bitmap, int x, int y) {
     return (static_cast<size_t>(y) * bitmap.width + x) * 4;
 }
 
+struct PictureSize {
+    unsigned width = 0;
+    unsigned height = 0;
+};
+
+unsigned ReadBigEndian(std::string_view bytes, size_t offset, size_t count) {
+    if (offset + count > bytes.size()) throw GameError("the picture is cut short");
+    unsigned number = 0;
+    for (const char byte : bytes.substr(offset, count)) number = number << 8 | static_cast<uint8_t>(byte);
+    return number;
+}
+
+PictureSize SizeOfPng(std::string_view bytes) {
+    constexpr size_t kFirstChunk = 12;
+    if (!bytes.substr(std::min(kFirstChunk, bytes.size())).starts_with("IHDR"))
+        throw GameError("the picture does not begin with its size");
+    return {ReadBigEndian(bytes, kFirstChunk + 4, 4), ReadBigEndian(bytes, kFirstChunk + 8, 4)};
+}
+
+// Strict about what comes before the size: where the decoder skipped other bytes than this, it would find another size.
+PictureSize SizeOfJpeg(std::string_view bytes) {
+    constexpr unsigned kFill = 0xffff, kFirstFrame = 0xffc0, kLastFrame = 0xffcf, kStartOfScan = 0xffda;
+    constexpr unsigned kTablesAmongFrames[] = {0xffc4, 0xffc8, 0xffcc};
+    size_t at = 2;
+    while (true) {
+        const unsigned marker = ReadBigEndian(bytes, at, 2);
+        const bool isFrame =
+            marker >= kFirstFrame && marker <= kLastFrame && !std::ranges::count(kTablesAmongFrames, marker);
+        if (isFrame) return {ReadBigEndian(bytes, at + 7, 2), ReadBigEndian(bytes, at + 5, 2)};
+        if (marker < kFirstFrame || (marker > kLastFrame && marker <= kStartOfScan))
+            throw GameError("the picture does not begin with its size");
+        at += marker == kFill ? 1 : 2 + ReadBigEndian(bytes, at + 2, 2);
+    }
+}
+
+// A few bytes can claim a picture that takes seconds and gigabytes to unpack.
+void RequireReasonable(PictureSize size) {
+    constexpr unsigned kLongestSide = 4096;
+    if (std::max(size.width, size.height) > kLongestSide)
+        throw GameError(fmt::format("a picture of {} by {} is too large", size.width, size.height));
+}
+
 Bitmap LoadAs(SDL_Surface* (*load)(SDL_RWops*), std::string_view bytes) {
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const SurfacePtr loaded(load(stream), SDL_FreeSurface);
@@ -52,8 +94,14 @@ Bitmap::Bitmap(int width, int height, Color fill) : width(width), height(height)
 }
 
 Bitmap Bitmap::Decode(std::string_view bytes) {
-    if (bytes.starts_with("\x89PNG")) return LoadAs(IMG_LoadPNG_RW, bytes);
-    if (bytes.starts_with("\xff\xd8")) return LoadAs(IMG_LoadJPG_RW, bytes);
+    if (bytes.starts_with("\x89PNG")) {
+        RequireReasonable(SizeOfPng(bytes));
+        return LoadAs(IMG_LoadPNG_RW, bytes);
+    }
+    if (bytes.starts_with("\xff\xd8")) {
+        RequireReasonable(SizeOfJpeg(bytes));
+        return LoadAs(IMG_LoadJPG_RW, bytes);
+    }
     throw GameError("this is neither a PNG nor a JPEG picture");
 }
 

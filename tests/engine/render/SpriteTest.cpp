@@ -1,5 +1,6 @@
 #include "engine/render/Sprite.h"
 
+#include "engine/render/Png.h"
 #include "engine/render/Texture.h"
 #include "support/EngineTest.h"
 
@@ -8,6 +9,18 @@ namespace {
 void ProvideArt(const std::string& file, std::string content) {
     Assets::Provide("art/tests/" + file, std::move(content));
     Sprite::LoadFile("art/tests/" + file);
+}
+
+// A whole picture without pixels, which the decoder fills in.
+std::string BlankJpeg(uint16_t width, uint16_t height) {
+    using namespace std::string_literals;
+    const auto twoBytes = [](uint16_t number) {
+        return std::string{static_cast<char>(number >> 8), static_cast<char>(number)};
+    };
+    const std::string oneCode = "\1"s + std::string(16, '\0');
+    return "\xff\xd8\xff\xdb\0\x43\0"s + std::string(64, '\1') + "\xff\xc4\0\x14\0"s + oneCode + "\xff\xc4\0\x14\x10"s +
+           oneCode + "\xff\xc0\0\x0b\x08"s + twoBytes(height) + twoBytes(width) +
+           "\1\1\x11\0\xff\xda\0\x08\1\1\0\0\x3f\0\0\0\xff\xd9"s;
 }
 
 TEST(SpriteTest, ReadsASheetWithSharedShapesAndRecoloursIt) {
@@ -57,6 +70,16 @@ TEST(SpriteTest, ABrokenPictureNamesItsFileAndLine) {
     }
     EXPECT_EQ(Sprite::TryDecode("download", "\x89PNG but cut short"), nullptr);
     EXPECT_EQ(Texture::TryDecode("<html>Not found</html>"), nullptr);
+}
+
+TEST(SpriteTest, APictureThatClaimsToBeHugeIsNotUnpacked) {
+    const auto png = [](int width) { return Png::Encode(Bitmap(width, 1)); };
+    for (const std::string& fitting : {png(4096), BlankJpeg(4096, 8)}) EXPECT_EQ(Bitmap::Decode(fitting).width, 4096);
+    for (const std::string& huge : {png(4097), BlankJpeg(4097, 8), BlankJpeg(8, 4097), BlankJpeg(12000, 12000)})
+        EXPECT_THROW(Bitmap::Decode(huge), GameError);
+    // The decoder steps over a marker without a length, to the size that counts.
+    const std::string hidden = BlankJpeg(12000, 12000).insert(2, "\xff\x01");
+    EXPECT_THROW(Bitmap::Decode(hidden), GameError);
 }
 
 }  // namespace
