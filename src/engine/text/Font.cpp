@@ -76,11 +76,14 @@ std::optional<Color> Font::TagColor(std::string_view value) {
 
 FontFace& Font::FaceFor(char32_t codePoint) const {
     if (face->GlyphFor(codePoint).index != 0) return *face;
+    FontFace* last = face;
     for (const std::string& fileName : Catalogue().fallbackFaces) {
         FontFace* fallback = FontFace::Find(fileName);
-        if (fallback && fallback->GlyphFor(codePoint).index != 0) return *fallback;
+        if (!fallback) continue;
+        if (fallback->GlyphFor(codePoint).index != 0) return *fallback;
+        last = fallback;
     }
-    return *face;
+    return *last;
 }
 
 void ParseText(std::string_view text, const Font*& out) {

@@ -27,7 +27,8 @@ char32_t TextInput::RefusePictures(const std::string& text, int charIndex, char3
 }
 
 void TextInput::SetText(std::string_view text) {
-    text = CutToLimit(text, characterLimit_);
+    const std::string composed = Utf8::Compose(text);
+    text = CutToLimit(composed, characterLimit_);
     if (text != text_) Replace(0, Utf8::Length(text_), text);
 }
 
@@ -105,10 +106,10 @@ void TextInput::Type(char32_t character) {
 }
 
 void TextInput::Replace(int start, int count, std::string_view with) {
-    const int caretAfter = start + Utf8::Length(with);
-    text_ = fmt::format("{}{}{}", Utf8::Substring(text_, 0, start), with,
-                        Utf8::Substring(text_, start + count, kWholeText));
-    MoveCaret(caretAfter);
+    // An accent joins the letter before it, as it does in the label.
+    const std::string before = Utf8::Compose(fmt::format("{}{}", Utf8::Substring(text_, 0, start), with));
+    text_ = before + std::string(Utf8::Substring(text_, start + count, kWholeText));
+    MoveCaret(Utf8::Length(before));
     // A copy, since a handler may set the text.
     onValueChanged(std::string(text_));
 }

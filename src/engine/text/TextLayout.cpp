@@ -50,7 +50,7 @@ float ShareOf(Alignment alignment) {
 }  // namespace
 
 void TextLayout::Shape(std::string_view text, const TextStyle& style) {
-    RichText::Parse(text, style.literal, characters);
+    RichText::Parse(Utf8::Compose(text), style.literal, characters);
     shaped.clear();
     for (StyledCharacter character : characters) {
         character.bold |= style.bold;

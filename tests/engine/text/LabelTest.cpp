@@ -71,10 +71,11 @@ TEST_F(LabelTest, AnInputFiltersLimitsAndEditsWhatIsTyped) {
 
     InputFeed::PressKey(EditKey::Left);
     InputFeed::PressKey(EditKey::Backspace);
-    InputFeed::Type("щ");
+    InputFeed::PressKey(EditKey::Backspace);
+    InputFeed::Type("и\u0306щ");
     InputFeed::PressKey(EditKey::Enter);
     InputFeed::PressKey(EditKey::Backspace);
     Engine::RunFrames(1);
-    EXPECT_THAT(ended, testing::ElementsAre("<b>ёжищи"));
-    EXPECT_EQ(input->GetComponentInChildren<Label>()->plainText(), "<b>ёжищи");
+    EXPECT_THAT(ended, testing::ElementsAre("<b>ёжйщи"));
+    EXPECT_EQ(input->GetComponentInChildren<Label>()->plainText(), "<b>ёжйщи");
 }

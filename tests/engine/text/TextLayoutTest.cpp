@@ -87,8 +87,16 @@ TEST(TextLayout, AlignsInsideItsBox) {
 
 TEST(Font, EveryFontCanShowTheCharactersOfTheGame) {
     for (const char* name : {"Game_Font", "Plain_Font", "TITLE_FONT", "Russian_Game_Font", "RUSSIAN_TITLE_FONT"}) {
-        const TextLayout layout = LayOut("Zé•…×—ёЖ№僵🧟¶₽", {.font = Font::Get(name)});
+        const TextLayout layout = LayOut("Zé•…×—ёЖ№僵🧟¶₽ệשԱ", {.font = Font::Get(name)});
         for (const TextLayout::Glyph& glyph : layout.glyphs()) EXPECT_NE(glyph.index, 0u) << name;
     }
     EXPECT_THROW(Font::Get("Comic"), GameError);
+}
+
+TEST(TextLayout, AnAccentJoinsItsLetterAndAMissingCharacterShowsABox) {
+    const TextLayout accented = LayOut("Vie\u0323\u0302t \u0438\u0306", {});
+    EXPECT_EQ(LinesOf(accented), "Việtй");
+    const TextLayout::Glyph missing = LayOut("\u0e01", {}).glyphs()[0];
+    ASSERT_EQ(missing.index, 0u) << "an installed font has Thai, so this needs another letter";
+    EXPECT_TRUE(missing.face->PictureOf({missing.index, 36 * FontFace::kSubpixels}).sprite);
 }
