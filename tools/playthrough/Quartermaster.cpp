@@ -41,9 +41,28 @@ void Summon() {
     }
 }
 
+// The hero's power with every star that the shards at hand will buy.
+int64_t Promise(const HeroData& hero) {
+    int64_t shards = InventoryManager::instance()->GetShardsForHero(hero.id());
+    int stars = hero.stars();
+    while (const HeroUpgradeEntry* step = HeroesManager::instance()->GetHeroUpgradeDataForStars(hero.id(), stars)) {
+        shards -= step->Shards;
+        if (shards < 0) break;
+        ++stars;
+    }
+    return hero.GetBaseHeroPower() * stars / std::max(hero.stars(), 1);
+}
+
+// Twice the squad, since a runner-up overtakes with the next star.
+List<HeroData*> MostPromising(std::string_view missionId) {
+    List<HeroData*> heroes = Quartermaster::BestSquad(HeroesManager::heroRoster().count(), missionId);
+    heroes.Sort([](const HeroData* a, const HeroData* b) { return Promise(*a) > Promise(*b); });
+    heroes.resize(std::min(2 * kLargestSquad, heroes.count()));
+    return heroes;
+}
+
 void EvolveHeroes(std::string_view missionId) {
-    // Twice the squad, since a runner-up overtakes with the next star.
-    for (HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
+    for (HeroData* hero : MostPromising(missionId)) {
         while (hero->CanEvolve()) hero->EvolveHero();
     }
 }
@@ -89,7 +108,7 @@ void BuyAll(Markets::SlotModel& slot, int64_t tokensKept) {
 void GoShopping(std::string_view missionId) {
     const int64_t kept = PriceOfNextStar(Quartermaster::BestSquad(kLargestSquad, missionId));
     const auto wares = Wares();
-    for (const HeroData* hero : Quartermaster::BestSquad(2 * kLargestSquad, missionId)) {
+    for (const HeroData* hero : MostPromising(missionId)) {
         for (const auto& slot : wares) {
             if (slot->slotReward->GetPrimaryTag() == hero->id()) BuyAll(*slot, kept);
         }
