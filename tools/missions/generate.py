@@ -37,12 +37,14 @@ FINAL_MIGHT = 700000
 # From the eighth city, Raleigh, on squads are whole and have stars and gear: it and its hard version ask for more.
 FIRST_CONTEST, CONTEST_MIGHT = 7, 3
 # Every third of these is a sharp one, shorter than its neighbours, and asks for this many times as much.
-SHARP_MIGHT, SHARP_LENGTH = 2.5, 0.8
+SHARP_MIGHT, SHARP_LENGTH = 3, 0.8
 # Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
+# Its later half is for those who win the story: each of these cities asks for more than Seattle.
+FIRST_LATE_HARD, LATE_HARD_MIGHT = 26, (30e6, 150e6)
 # Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
 # first, has its own in OPENING_MIGHT.
-WALLS = {"Charlotte": 3, "Kansas City": 3.5, "Reno": 7, "Seattle": 8}
+WALLS = {"Kansas City": 3.5, "Reno": 7, "Seattle": 13}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -66,8 +68,10 @@ HARD_ENTRIES = ["", "NO_Support", "Male", "NO_Tank", "1Common", "Female", "H_018
                 "H_014_Houston|Regulars", "NO_Leader", "Tank", "Headliners", "NO_Male", "Support", "Gearheads", "",
                 "H_017_Charlotte|Female", "2Rare", "Outdoorsmen", "NO_DPS", "H_001_Spokane|Leader", "Sidekick",
                 "Eggheads", "Headliners|NO_Female", "3Epic"]
-# After the first few, every other one also asks for stars, and the rest for power; both rise through the story.
-HARD_STARS, HARD_POWER, FIRST_WITH_STARS = (2, 3), (800, 8000), 9
+# After the first few, every other one of the earlier half also asks for stars, and the rest for power, which rises.
+HARD_STARS, HARD_POWER, FIRST_WITH_STARS = 2, (800, 2500), 9
+# The later half asks for the power that the story's squad has in the end, and for less where few heroes are let in.
+LATE_HARD_POWER, LATE_HARD_POWER_OF_FEW = 9500, 7500
 
 
 def story_id(key):
@@ -138,11 +142,14 @@ def opening_waves(name):
 
 
 def hard_entry(index):
-    progress = index / (len(CITIES) - 1)
-    columns = {"Entry_Req": HARD_ENTRIES[index % len(HARD_ENTRIES)]}
+    entry = HARD_ENTRIES[index % len(HARD_ENTRIES)]
+    if index >= FIRST_LATE_HARD:
+        lets_most_in = not entry or entry.startswith("NO_") or entry.endswith("Male")
+        return {"Entry_Req": entry, "Eli_Power": LATE_HARD_POWER if lets_most_in else LATE_HARD_POWER_OF_FEW}
     if index % 2 and index >= FIRST_WITH_STARS:
-        return columns | {"Eli_Stars": round(HARD_STARS[0] + (HARD_STARS[1] - HARD_STARS[0]) * progress)}
-    return columns | {"Eli_Power": int(round(HARD_POWER[0] * (HARD_POWER[1] / HARD_POWER[0]) ** progress, -2))}
+        return {"Entry_Req": entry, "Eli_Stars": HARD_STARS}
+    first, last = HARD_POWER
+    return {"Entry_Req": entry, "Eli_Power": int(round(first * (last / first) ** (index / (FIRST_LATE_HARD - 1)), -2))}
 
 
 def mission(mission_id, location, locked, background="MainStreet", stages=0, heroes=4, might=1, tier=0, **columns):
@@ -185,7 +192,12 @@ def city_might(index):
 
 
 def hard_might(index):
-    return HARD_OPENING_MIGHT[index] if index < len(HARD_OPENING_MIGHT) else road_might(index) * HARD_MIGHT
+    if index < len(HARD_OPENING_MIGHT):
+        return HARD_OPENING_MIGHT[index]
+    if index < FIRST_LATE_HARD:
+        return road_might(index) * HARD_MIGHT
+    first, last = LATE_HARD_MIGHT
+    return first * (last / first) ** ((index - FIRST_LATE_HARD) / (len(CITIES) - 1 - FIRST_LATE_HARD))
 
 
 def contest(index):

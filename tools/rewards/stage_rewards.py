@@ -118,7 +118,8 @@ class Designer:
 
     def hard(self, number, last_stage):
         rarity = "2Rare" if number <= self.cities // 2 else "3Epic"
-        prizes = [keys(2), ("Weapon" if number % 3 else "Trinket", rarity, 1), sims(2)]
+        pulls = 2 + number // 15
+        prizes = [keys(pulls), ("Weapon" if number % 3 else "Trinket", rarity, 1), sims(pulls)]
         final = shards(self.heroes[number % len(STORY_CAST)], 1 + number / self.cities)
         return spread(last_stage, prizes, supplies(number + 10), final)
 
