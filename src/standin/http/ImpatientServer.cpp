@@ -12,17 +12,22 @@ constexpr double kPatienceSecondsInACrowd = 1;
 // Patience may run out at once, when others come or the server stops.
 constexpr int kMillisecondsBetweenLooks = 100;
 
-class CountingPool : public httplib::ThreadPool {
+class CountingPool : public httplib::TaskQueue {
 public:
-    explicit CountingPool(std::atomic<int>& connections) : ThreadPool(kAnsweringThreads), connections(connections) {}
+    // Nothing, or in newer versions of the library whether there was room.
+    using Taken = decltype(std::declval<TaskQueue&>().enqueue({}));
 
-    void enqueue(std::function<void()> answer) override {
+    explicit CountingPool(std::atomic<int>& connections) : connections(connections) {}
+
+    Taken enqueue(std::function<void()> answer) override {
         ++connections;
-        ThreadPool::enqueue(std::move(answer));
+        return threads.enqueue(std::move(answer));
     }
+    void shutdown() override { threads.shutdown(); }
 
 private:
     std::atomic<int>& connections;
+    httplib::ThreadPool threads{kAnsweringThreads};
 };
 
 class ClientStream : public httplib::Stream {
@@ -96,7 +101,15 @@ bool ImpatientServer::process_and_close_socket(socket_t socket) {
     // A connection that stayed open would hold up the end of the game.
     constexpr bool kCloseAfterwards = true;
     ClientStream stream(socket, [this] { return PatienceSeconds(); });
-    const bool answered = process_request(stream, kCloseAfterwards, closed, nullptr);
+    const auto answer = [&](auto& client) {
+        if constexpr (requires { process_request(client, kCloseAfterwards, closed, nullptr); }) {
+            return process_request(client, kCloseAfterwards, closed, nullptr);
+        } else {
+            // Newer versions of the library also want to know both ends.
+            return process_request(client, "", 0, "", 0, kCloseAfterwards, closed, nullptr);
+        }
+    };
+    const bool answered = answer(stream);
     --connections;
     return answered;
 }
