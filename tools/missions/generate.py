@@ -44,7 +44,7 @@ HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 FIRST_LATE_HARD, LATE_HARD_MIGHT = 26, (30e6, 150e6)
 # Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
 # first, has its own in OPENING_MIGHT.
-WALLS = {"Kansas City": 3.5, "Reno": 7, "Seattle": 13}
+WALLS = {"Kansas City": 3.5, "Reno": 6, "Seattle": 15}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170

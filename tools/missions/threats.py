@@ -20,7 +20,7 @@ CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "fr
                 "Bangor": "giants", "San Francisco": "pairs", "Oregon City": "pairs", "Las Vegas": "giants",
                 "Billings": "duels", "Helena": "giants", "Medford": "barrels"}
 # How many times their neighbours' might these must ask for to be as hard.
-MIGHT = {"giants": 4, "frost": 3}
+MIGHT = {"giants": 9, "frost": 4, "barrels": 1.5, "duels": 3}
 
 
 def might(city_name):
