@@ -32,10 +32,10 @@ protected:
 
 TEST_F(Session, KeepsTheServersTimeAndRenewsAnExpiringTokenOnResume) {
     LaunchOnline();
-    server().SetClockOffset(TimeSpan::FromMinutes(-5));
+    server().SetClockOffset(TimeSpan::FromMinutes(5));
     PauseFor(TimeSpan::FromMinutes(1));
     RunUntilOnline();
-    EXPECT_EQ(TimerUtility::TimeOffsetSeconds(), 300);
+    EXPECT_NEAR(TimerUtility::TimeOffsetSeconds(), -300, 1);
     EXPECT_TRUE(RequestsTo(kRefresh).empty());
 
     Clock::Advance(TimeSpan::FromHours(3.5));

@@ -158,6 +158,29 @@ TEST_F(ServerWorldTest, AProfileIsReadAsItsRecordAndBounded) {
     }
 }
 
+TEST_F(ServerWorldTest, TimeGoesOnWhateverBecomesOfTheDevicesClock) {
+    const auto now = [&] {
+        DateTime served;
+        server->WithWorld([&](ServerWorld&, DateTime time) { served = time; });
+        return served;
+    };
+    const DateTime start = now();
+    const struct {
+        const char* what;
+        double movedHours, expectedHours;
+    } steps[] = {{"it goes on", 1, 1},        {"set back by a month", -720, 1},
+                 {"a night later", 13, 14},   {"set back again", -24, 14},
+                 {"an hour later", 1, 15},    {"put right, but for a few seconds", 744 - 0.001, 15},
+                 {"a day later", 24, 39},     {"corrected by some seconds", -0.01, 39},
+                 {"and an hour later", 1, 40}};
+    for (const auto& step : steps) {
+        Clock::Advance(TimeSpan::FromHours(step.movedHours));
+        // Killed and started anew.
+        Reopen();
+        EXPECT_NEAR((now() - start).totalHours(), step.expectedHours, 0.02) << step.what;
+    }
+}
+
 TEST_F(ServerWorldTest, AClaimedHostedIdProvesNothing) {
     AddPath("PUT", ApiRoutes::Access::PlayerAndHostedUser, [](ServerWorld&, const ApiRequest& request) {
         return Value::Array(

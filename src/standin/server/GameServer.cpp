@@ -88,7 +88,11 @@ void GameServer::Tamper(Tamperer newTamperer) {
 
 void GameServer::WithWorld(const std::function<void(ServerWorld&, DateTime)>& work) {
     const std::lock_guard lock(mutex);
-    world->database.Transaction([&] { work(*world, Clock::UtcNow() + clockOffset); });
+    world->database.Transaction([&] { work(*world, Now()); });
+}
+
+DateTime GameServer::Now() {
+    return world->clock.Read(Clock::UtcNow() + clockOffset);
 }
 
 RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
@@ -96,7 +100,7 @@ RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
         // A large body takes a while, so the others do not wait for it.
         if (!body.empty()) request.body = Json::Parse(body);
         const std::lock_guard lock(mutex);
-        request.now = Clock::UtcNow() + clockOffset;
+        request.now = Now();
         if (auto reply = interceptor ? interceptor(request) : std::nullopt) return *reply;
         RawReply reply;
         world->database.Transaction([&] { reply = Serve(request); });

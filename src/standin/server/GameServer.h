@@ -42,6 +42,7 @@ public:
 private:
     struct Features;
 
+    DateTime Now();
     RawReply Answer(ApiRequest request, const std::string& body);
     RawReply Serve(ApiRequest& request);
     Value AdvanceClock(const ApiRequest& request);

@@ -10,6 +10,7 @@
 #include "standin/server/NewsService.h"
 #include "standin/server/RepeatedRequests.h"
 #include "standin/server/ScheduleService.h"
+#include "standin/server/ServerClock.h"
 #include "standin/server/SimulatedPlayers.h"
 
 // What the services of the server share. The service of a feature takes it in its constructor, where it migrates its
@@ -23,6 +24,7 @@ struct ServerWorld {
     }
 
     Database database;
+    ServerClock clock{database};
     ApiRoutes routes;
     AccountService accounts{database, routes};
     HostedAuthService hostedAuth{database, routes};
