@@ -9,6 +9,15 @@ tap Facebook/Login/Press
 include common/sign_in_as_ann.play
 await "Log out"
 wait 17s
+
+# The other device finds this prize, although the last upload was just now.
+back
+tap Right/News
+wait 0.5s
+tap "Glad you made it"
+wait 0.5s
+tap Actions/Claim
+include common/take_reward.play
 END
 
 # The save has to outlive the server.
@@ -33,6 +42,7 @@ tap Buttons/Ok
 wait 1s
 await TopBar/Settings
 wait 3s
+expect-owned Item_001_Token 50
 tap TopBar/Settings
 expect Music/Switch/On
 await "Log out"

@@ -14,13 +14,12 @@
 #include "heroes/party/Party.h"
 #include "heroes/stats/SkillsManager.h"
 #include "liveops/events/EventsManager.h"
-#include "liveops/offers/wheel/screens/WheelController.h"
 #include "missions/daily/DailyMissionManager.h"
-#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/notifications/LocalNotificationsManager.h"
@@ -235,7 +234,7 @@ void LevelManager::SendNodeProgress() {
 void LevelManager::OnPause(bool paused) {
     pauseStatus = paused;
     if (paused) {
-        SaveForAbsence();
+        SaveForAbsence(false);
         timeMinimized = TimerUtility::CurrentTime();
     } else {
         ReturnFromAbsence();
@@ -245,25 +244,21 @@ void LevelManager::OnPause(bool paused) {
 }
 
 void LevelManager::OnQuit() {
-    OfflineProgressionMenu::PayAndSave();
     pauseStatus = true;
     MissionManager::instance()->StopGame();
-    SaveForAbsence();
+    SaveForAbsence(true);
 }
 
-void LevelManager::SaveForAbsence() {
-    // A spin has been paid for, and must not be saved without its prize.
-    if (WheelController::exists()) WheelController::instance()->Skip();
+void LevelManager::SaveForAbsence(bool gameEnds) {
     HeroesManager::instance()->SaveHeroData();
     MissionManager::instance()->SaveMissionClosedTime();
-    GameStateManager::Instance()->RequestSave(true);
-    GameStateManager::Instance()->ForceSaveSynchronously();
+    SaveAtOnce(gameEnds);
 }
 
 void LevelManager::ReturnFromAbsence() {
     const std::optional<DateTime> since = std::exchange(timeMinimized, std::nullopt);
     if (since && (TimerUtility::CurrentTime() - *since).totalMinutes() > GameVars::maxMinimizeTimeBeforeRestart) {
-        OfflineProgressionMenu::PayAndSave();
+        SaveAtOnce(true);
         GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
     }
     if (IsMissionOngoing()) MissionManager::instance()->UpdateForOfflineTime();

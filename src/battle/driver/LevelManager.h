@@ -156,7 +156,7 @@ private:
     void OnUpdate() override;
     void OnPause(bool paused) override;
     void OnQuit() override;
-    void SaveForAbsence();
+    void SaveForAbsence(bool gameEnds);
     void ReturnFromAbsence();
     void HandleCacheInvalidationEvent(const Notification& note);
 

@@ -86,6 +86,8 @@ inline GenericVoidDelegate<Rule*> OnRuleUpgraded;
 inline GenericVoidDelegate<IAPProduct*> OnIapItemPurchased;
 inline GenericVoidDelegate<IAPProduct*> OnIapItemFailed;
 inline EmptyVoidDelegate OnGameRequiresRestart;
+// Before a save that cannot wait, as on a pause: pay what the game still owes the player. True when the game then ends.
+inline GenericVoidDelegate<bool> OnDebtsDue;
 inline EmptyVoidDelegate OnLocalNotificationsWillSchedule;
 inline GenericVoidDelegate<Mission*> OnOfflineMissionProgressed;
 inline GenericVoidDelegate<Mission*> OnActiveMissionProgressed;

@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "heroes/wallet/CurrencyValue.h"
+#include "state/save/GameStateManager.h"
 
 int64_t InventoryWrapper::Item(std::string_view id) const {
     const ProtectedLong* amount = _inventory->Find(id);
@@ -11,5 +12,6 @@ int64_t InventoryWrapper::Item(std::string_view id) const {
 void InventoryWrapper::SetItem(std::string_view id, int64_t amount) {
     const CurrencyChange change{std::string(id), Item(id), amount};
     (*_inventory)[id] = amount;
+    GameStateManager::Instance()->RequestSave();
     GlobalCallbacks::OnCurrencyChanged.NotifyAction(change);
 }

@@ -10,7 +10,8 @@ struct Inventory {
     GVNumber gold;
 };
 
-// The balances of everything but gold, by item id. It works on the profile's table in place, and announces every write.
+// The balances of everything but gold, by item id. It works on the profile's table in place, announces every write,
+// and requests a save for it.
 class InventoryWrapper {
 public:
     using Table = OrderedMap<std::string, ProtectedLong>;

@@ -10,7 +10,7 @@
 class WeaponData;
 
 // The wallet: the gold of each mission, the balance of every other item, and the owned weapons. The tables belong to
-// the profile, which saves them; whoever changes an amount requests the save.
+// the profile, which saves them; whoever changes gold or weapons requests the save.
 class InventoryManager : public LoomSingleton<InventoryManager> {
 public:
     using Weapons = OrderedMap<int, std::shared_ptr<WeaponData>>;

@@ -12,7 +12,6 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "heroes/roster/AvatarManager.h"
-#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/map/MapManager.h"
 #include "missions/map/MapMenu.h"
 #include "missions/model/MissionId.h"
@@ -20,7 +19,7 @@
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/ServerAddress.h"
 #include "publisher_sdk/ZendeskAdapter.h"
-#include "state/save/GameStateManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/legal/LegalLinks.h"
 #include "tutorial/FTUEManager.h"
@@ -69,9 +68,7 @@ void UpdateSupportLocale() {
 }
 
 void SaveAndAskForRestart() {
-    OfflineProgressionMenu::PayAndSave();
-    GameStateManager::Instance()->RequestSave(true);
-    GameStateManager::Instance()->ForceSaveSynchronously();
+    SaveAtOnce(true);
     PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_Info"),
                                                Locale::GetString("String_Locale_Restart"),
                                                [] { GlobalCallbacks::OnGameRequiresRestart.NotifyAction(); });

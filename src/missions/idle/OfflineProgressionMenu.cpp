@@ -1,6 +1,7 @@
 #include "missions/idle/OfflineProgressionMenu.h"
 
 #include "battle/driver/ActionPhaseCallbacks.h"
+#include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
@@ -18,13 +19,12 @@ void OfflineProgressionMenu::OnCreate() {
     if (exists()) return Destroy(gameObject());
     LoomSingleton::OnCreate();
     uiContent->SetActive(false);
+    GlobalCallbacks::OnDebtsDue.Register(this, &OfflineProgressionMenu::OnDebtsDue);
 }
 
-void OfflineProgressionMenu::PayAndSave() {
-    if (!exists() || instance()->_offlineGoldReward <= GVNumber::Zero) return;
-    instance()->AddGoldToInventory();
-    GameStateManager::Instance()->RequestSave();
-    GameStateManager::Instance()->ForceSaveSynchronously();
+// After a mere pause the offer still stands, and the save counts the gold that it holds.
+void OfflineProgressionMenu::OnDebtsDue(bool gameEnds) {
+    if (gameEnds) AddGoldToInventory();
 }
 
 GVNumber OfflineProgressionMenu::GoldHeldFor(const Mission& mission) {

@@ -12,8 +12,6 @@ class Mission;
 // video. The gold is paid as it closes, which it does by itself after a while.
 class OfflineProgressionMenu : public LoomSingleton<OfflineProgressionMenu> {
 public:
-    // Before a quit or a restart.
-    static void PayAndSave();
     // What it has offered and not paid yet.
     static GVNumber GoldHeldFor(const Mission& mission);
 
@@ -33,6 +31,7 @@ private:
     enum class ProgressPopupState { AdsAvailable, NoAdsAvailable, AdsWatched };
 
     void OnCreate() override;
+    void OnDebtsDue(bool gameEnds);
     void SetPopupState(ProgressPopupState state);
     GVNumber GoldAfterAd() const;
     void OnAdPaid();

@@ -6,7 +6,6 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/client/RaidServerEndpoints.h"
-#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/news/NewsManager.h"
@@ -168,10 +167,7 @@ void OnlineManager::OnLoggedInFromDifferentDeviceCB() {
     if (takeoverPopup) return;
     takeoverPopup = PopupReferences::instance()->ShowBlockingPopupWithButton(
         Locale::GetString("String_force_logout_title"), Locale::GetString("String_force_logout_descr"),
-        Locale::GetString("String_restart"), [] {
-            OfflineProgressionMenu::PayAndSave();
-            GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
-        });
+        Locale::GetString("String_restart"), [] { GlobalCallbacks::OnGameRequiresRestart.NotifyAction(); });
 }
 
 Task<AsyncResponse<ScheduleInstance>> OnlineManager::GetScheduleInstanceAsync(int64_t instanceId) {

@@ -10,6 +10,7 @@
 #include "rewards/grant/RewardsManager.h"
 #include "shop/bundles/BundlesManager.h"
 #include "shop/purchases/PremiumPasses.h"
+#include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -149,8 +150,7 @@ void IAPManager::AddProductItems(const IAPProduct& product) {
             RewardsManager::instance()->CollectReward(*SugarloafReward(product.AmountOfLastPurchase()));
             break;
     }
-    GameStateManager::Instance()->RequestSave(true);
-    GameStateManager::Instance()->ForceSaveSynchronously();
+    SaveAtOnce();
     if (MapMenu::exists()) MapMenu::instance()->Refresh();
 }
 

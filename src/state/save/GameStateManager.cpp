@@ -8,7 +8,6 @@
 #include "engine/platform/Platform.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
-#include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
@@ -17,6 +16,7 @@
 #include "rewards/summons/SummonManager.h"
 #include "shop/bundles/BundlesManager.h"
 #include "shop/purchases/IAPManager.h"
+#include "state/save/SaveHold.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
@@ -43,12 +43,6 @@ bool EverySavedManagerExists() {
            GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
            AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists() &&
            TowersManager::exists();
-}
-
-// A save would then hold the price without the prize. The end of the spin asks for one.
-bool IsWheelSpinning() {
-    using Gravewild::Wheel::WheelController;
-    return WheelController::exists() && WheelController::instance()->IsSpinning();
 }
 
 int CloudSaveCooldown() {
@@ -189,7 +183,8 @@ void GameStateManager::ReplaceAllSaves(std::string_view bytes) {
 
 bool GameStateManager::CanSave() const {
     return saveCounter_ > 0 && saveRoller && !anotherDeviceLoggedIn && !loadingInProgress &&
-           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists() && !IsWheelSpinning();
+           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists() &&
+           !SaveHold::Exists();
 }
 
 void GameStateManager::WriteSave() {

@@ -3,6 +3,7 @@
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/offers/wheel/screens/WheelLightsController.h"
 #include "rewards/model/Reward.h"
+#include "state/save/SaveAtOnce.h"
 
 namespace Gravewild::Wheel {
 namespace {
@@ -169,6 +170,20 @@ TEST_F(PrizeWheel, QuittingInASpinSavesItsPrizeAndTheAllowanceReturnsAtTen) {
     ComeBackAfter(28 * 24);
     EXPECT_EQ(wheel().Id, "Wheel_CountyFair");
     EXPECT_EQ(wheel().contentSave->noSpins(), 0);
+}
+
+TEST_F(PrizeWheel, ASaveWaitsForThePrizeAndOneThatCannotWaitEndsTheSpin) {
+    Open();
+    Replace({Tokens(0, 500, 1)});
+    const int64_t tokens = Owned(ItemIds::kToken);
+    Save();
+    const Value before = ReadSave()["WheelSave"];
+    Tap("Free/Press");
+    Save();
+    EXPECT_EQ(ReadSave()["WheelSave"], before);
+    SaveAtOnce();
+    EXPECT_NE(ReadSave()["WheelSave"], before);
+    EXPECT_EQ(Owned(ItemIds::kToken) - tokens, 500);
 }
 
 TEST(WheelLights, PlayTheirPatterns) {

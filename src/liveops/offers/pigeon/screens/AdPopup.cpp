@@ -1,5 +1,6 @@
 #include "liveops/offers/pigeon/screens/AdPopup.h"
 
+#include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "rewards/grant/RewardsManager.h"
@@ -19,7 +20,10 @@ void AdPopup::SetReward(std::shared_ptr<Reward> r, bool adFinished) {
     isEarned = adFinished;
     if (rewardDescription) rewardDescription->SetText(RewardsManager::GetRewardDescription(*reward));
     if (rewardParent) rewardParent->GetComponentInChildren<RewardIcon>()->SetupRewardGraphics(reward);
-    if (adFinished) return activateButton->SetActionCallback({this, &BasePopup::DisableObject});
+    if (adFinished) {
+        GlobalCallbacks::OnDebtsDue.Register(this, &AdPopup::OnDebtsDue);
+        return activateButton->SetActionCallback({this, &BasePopup::DisableObject});
+    }
 
     description->SetText(Locale::GetString("String_ad_prompt", Locale::GetString(reward->GetPrimaryTag())));
     activateButton->SetButtonText(

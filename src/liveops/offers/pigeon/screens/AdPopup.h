@@ -19,7 +19,7 @@ public:
 private:
     void PerformClose() override;
     void CleanUp() override;
-    void OnQuit() override { PayIfEarned(); }
+    void OnDebtsDue(bool) { PayIfEarned(); }
     void WatchAd();
     void PayIfEarned();
 

@@ -45,6 +45,7 @@ bool WheelController::IsWheelMenuValid() {
 void WheelController::OnCreate() {
     LoomSingleton::OnCreate();
     contentRoot->SetActive(false);
+    GlobalCallbacks::OnDebtsDue.Register(this, &WheelController::OnDebtsDue);
 }
 
 void WheelController::OnUpdate() {
@@ -157,7 +158,8 @@ void WheelController::CompleteSpin(const Outcome& outcome) {
 }
 
 void WheelController::ShowSpinning(bool turning) {
-    spinning = turning;
+    spinning.reset();
+    if (turning) spinning.emplace();
     spinContent->SetActive(!turning);
     skipContent->SetActive(turning);
 }

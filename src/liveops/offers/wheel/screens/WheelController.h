@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "core/singletons/LoomSingleton.h"
+#include "state/save/SaveHold.h"
 #include "ui/popups/QueueInterface.h"
 
 class ButtonWrapper_UI2;
@@ -26,7 +29,6 @@ public:
     // During a spin it only skips that.
     void HideContent();
     bool IsContentActive() const { return contentRoot->activeSelf(); }
-    bool IsSpinning() const { return spinning; }
     // Ends a running spin now, and pays it.
     void Skip();
     void ShowChancesTooltip();
@@ -50,6 +52,7 @@ private:
 
     void OnCreate() override;
     void OnUpdate() override;
+    void OnDebtsDue(bool) { Skip(); }
     void OnBackPressed() { HideContent(); }
     void Leave();
     void RefreshMapButton();
@@ -89,7 +92,7 @@ private:
     // The wheel as last built.
     std::shared_ptr<WheelModel> model;
     List<double> dropChances;
-    bool spinning = false;
+    std::optional<SaveHold> spinning;
     RoutineHandle adWait;
 };
 
