@@ -13,6 +13,7 @@
 #include "standin/server/GameServer.h"
 #include "standin/signin/StandInSignIns.h"
 #include "standin/store/StandInStore.h"
+#include "state/save/GameSaveRoller.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ Application::Application(const LaunchOptions& options) {
     CheatsMenu::tutorialsActive = options.tutorials;
     if (!options.dataFolder.empty()) Platform::SetDataFolder(options.dataFolder);
     if (!options.serverUrl.empty()) Settings::Set("server_url", options.serverUrl);
+    GameSaveRoller::CheckSettings();
     folderLock.emplace(Platform::dataFolder());
     Files::DeleteDrafts(Platform::dataFolder());
     if (Settings::Get("server_url").empty()) {

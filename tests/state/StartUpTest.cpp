@@ -103,7 +103,7 @@ TEST_F(StartUpTest, ThePollGathersRequestsAndAPauseSavesAtOnce) {
     EXPECT_EQ(Slots().count(), written + 2);
 }
 
-TEST_F(StartUpTest, AFailedWriteIsReportedAndRetried) {
+TEST_F(StartUpTest, AFailedWriteIsToldOnceAndRetried) {
     Launch();
     // A folder in the slot's place refuses the write even to a user whom permissions do not stop.
     const Files::Path slot = GameSaveRoller("").GetSavePath(Slots().count());
@@ -111,11 +111,21 @@ TEST_F(StartUpTest, AFailedWriteIsReportedAndRetried) {
     profile().username = "Dot";
     Save();
     EXPECT_THAT(CrashlyticsManager::TakeReports(), Contains(HasSubstr("The game was not saved")));
-    EXPECT_GT(state().saveCounter(), 0);
+    RunFor(GameStateManager::localSaveCooldown);
+    EXPECT_EQ(Scenes::FindAll<InfoPopupBehavior>().count(), 1);
 
     remove(slot);
     RunFor(GameStateManager::localSaveCooldown);
     EXPECT_EQ(ReadSave()["username"].AsString(), "Dot");
+}
+
+TEST_F(StartUpTest, AScrambleKeyOfTheWrongLengthStopsTheLaunchBeforeASaveSeemsDamaged) {
+    Launch();
+    Quit();
+    const List<std::string> saves = Slots();
+    Settings::Set("save_key", "long key");
+    EXPECT_THAT([&] { BeginLaunch(); }, testing::ThrowsMessage<GameError>(HasSubstr("save_key")));
+    EXPECT_EQ(Slots(), saves);
 }
 
 TEST_F(StartUpTest, AWriteCutShortByAFullDiskHarmsNoSlot) {

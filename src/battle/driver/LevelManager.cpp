@@ -259,7 +259,7 @@ void LevelManager::ReturnFromAbsence() {
     const std::optional<DateTime> since = std::exchange(timeMinimized, std::nullopt);
     if (since && (TimerUtility::CurrentTime() - *since).totalMinutes() > GameVars::maxMinimizeTimeBeforeRestart) {
         SaveAtOnce(true);
-        GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
+        if (!GameStateManager::Instance()->isSaveFailing()) GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
     }
     if (IsMissionOngoing()) MissionManager::instance()->UpdateForOfflineTime();
 }

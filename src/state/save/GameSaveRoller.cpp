@@ -49,9 +49,14 @@ GameSaveRoller::GameSaveRoller(std::string_view baseName)
     }
 }
 
-void GameSaveRoller::EncodeData(std::string& bytes) {
-    const std::string key = Settings::Get("save_key", kDefaultScrambleKey);
+std::string GameSaveRoller::ScrambleKey() {
+    std::string key = Settings::Get("save_key", kDefaultScrambleKey);
     if (key.size() != kScrambleKeySize) throw GameError("the setting save_key must be five bytes long");
+    return key;
+}
+
+void GameSaveRoller::EncodeData(std::string& bytes) {
+    const std::string key = ScrambleKey();
     for (size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ key[i % kScrambleKeySize]);
 }
 
@@ -97,8 +102,10 @@ std::optional<std::filesystem::path> GameSaveRoller::Save(std::string_view bytes
         Files::Write(path, bytes, NextWriteTime());
     } catch (const FileError& error) {
         CrashlyticsManager::LogCustom(fmt::format("GameSaveRoller: The game was not saved : {}", error.what()));
+        failure_ = error.what();
         return std::nullopt;
     }
+    failure_.clear();
     lastSaveIdx = slot;
     rejectedSlots.Remove(path);
     return path;

@@ -16,6 +16,9 @@ public:
 
     explicit GameSaveRoller(std::string_view baseName);
 
+    // Throws for a scramble key in the settings that no save can be written with. To go on would look like five
+    // damaged saves.
+    static void CheckSettings() { ScrambleKey(); }
     // Scrambles, and unscrambles.
     static void EncodeData(std::string& bytes);
     // Takes plain bytes, and throws when they are not a map.
@@ -33,6 +36,8 @@ public:
     // Takes scrambled bytes and returns where they went. A failure is reported, and the next save tries that slot
     // again.
     std::optional<std::filesystem::path> Save(std::string_view bytes);
+    // Why the last save could not be written; empty when it was.
+    const std::string& failure() const { return failure_; }
     // The map of the newest valid slot, or null.
     Value Load(bool decode = true);
     // Has every roller of this process pass over the slot that was loaded, until it is written again. If it
@@ -47,6 +52,7 @@ public:
     void ReplaceAllSaves(std::string_view bytes);
 
 private:
+    static std::string ScrambleKey();
     Value LoadSlot(int attempt, bool decode) const;
     std::optional<DateTime> WriteTimeOf(int slot) const;
     DateTime NextWriteTime() const;
@@ -54,4 +60,5 @@ private:
     std::filesystem::path _finalPath;
     // The slot written or loaded last; -1 while there is none.
     int lastSaveIdx = -1;
+    std::string failure_;
 };

@@ -2,6 +2,7 @@
 
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/codec/Crypto.h"
 #include "engine/codec/MessagePack.h"
@@ -23,6 +24,7 @@
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "tutorial/FTUEManager.h"
+#include "ui/popups/PopupReferences.h"
 
 namespace {
 
@@ -43,6 +45,15 @@ bool EverySavedManagerExists() {
            GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
            AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists() &&
            TowersManager::exists();
+}
+
+// The game can go on, and its next poll may succeed, so the player hears of it once.
+void TellOfFailingSaves(const std::string& reason) {
+    fmt::print(stderr, "gravewild: the game cannot be saved: {}\n", reason);
+    if (!PopupReferences::exists()) return;
+    PopupReferences::instance()->ShowInfoPopup(
+        Locale::GetString("String_save_failing_title"),
+        Locale::GetString("String_save_failing_descr", Platform::dataFolder().string()));
 }
 
 int CloudSaveCooldown() {
@@ -192,7 +203,9 @@ void GameStateManager::WriteSave() {
     SaveSections::SaveGameState(*this);
     std::string bytes = MessagePack::Write(gameData);
     EncodeData(bytes);
+    const bool wasFailing = isSaveFailing();
     if (saveRoller->Save(bytes)) saveCounter_ = 0;
+    if (isSaveFailing() && !wasFailing) TellOfFailingSaves(saveRoller->failure());
     UploadIfDue(bytes);
 }
 

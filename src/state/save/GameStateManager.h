@@ -46,6 +46,8 @@ public:
     bool CriticalDataLoaded() const { return criticalDataLoaded; }
     CommonUtils::VersionCompareResult SaveVersionStatus() const { return saveVersionStatus; }
     SaveCompatibility saveCompatibilityStatus() const { return saveCompatibilityStatus_; }
+    // Whether the last save could not be written, so that a restart would lose what came since.
+    bool isSaveFailing() const { return saveRoller && !saveRoller->failure().empty(); }
     // The requests since the last written save.
     int saveCounter() const { return saveCounter_; }
     bool firstLaunch() const { return firstLaunch_; }
