@@ -22,7 +22,7 @@ CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "gi
                 "Bangor": "twins", "San Francisco": "twins", "Oregon City": "pairs", "Las Vegas": "barrels",
                 "Billings": "duels", "Helena": "giants", "Medford": "barrels"}
 # How many times their neighbours' might these must ask for to be as hard.
-MIGHT = {"giants": 5, "twins": 4, "frost": 4, "barrels": 1.5, "duels": 3}
+MIGHT = {"giants": 6, "twins": 9, "frost": 4, "duels": 2}
 
 
 def might(city_name):
