@@ -82,15 +82,16 @@ TEST_F(TournamentServer, PlayersOfALeagueShareABoardThatOnlyTheyCanWrite) {
         EXPECT_EQ(Ask("bob", "score", Score(token, 1)).status, 403);
         EXPECT_EQ(Ask("bob", "results", Score(token, 1)).status, 403);
     }
-    EXPECT_EQ(Ask("bob", "score", Score(bob, -1)).status, 400);
-    Ask("bob", "score", Score(bob, 9'000'000));
+    for (const int64_t score : {-1L, 9'000'000L, std::numeric_limits<int64_t>::max()})
+        EXPECT_EQ(Ask("bob", "score", Score(bob, score)).status, 400);
+    Ask("bob", "score", Score(bob, 1'000'000));
     Clock::Advance(TimeSpan::FromMinutes(1));
-    for (const int score : {9'000'000, 5}) Ask("ann", "score", Score(ann, score));
+    for (const int score : {1'000'000, 5}) Ask("ann", "score", Score(ann, score));
 
     Reopen();
     const Board board = BoardOf("ann");
     ASSERT_EQ(board.count(), 200);
-    EXPECT_EQ(std::tuple(board[0].player_id, board[1].player_id, board[1].score), std::tuple("bob", "ann", 9'000'000));
+    EXPECT_EQ(std::tuple(board[0].player_id, board[1].player_id, board[1].score), std::tuple("bob", "ann", 1'000'000));
     for (int index = 0; index < board.count(); ++index) EXPECT_EQ(board[index].rank, index + 1);
 }
 
@@ -111,10 +112,10 @@ TEST_F(TournamentServer, RivalsRiseThroughTheWeekAndThenStand) {
 
 TEST_F(TournamentServer, EachFinishedWeekIsPaidOnceHoweverLate) {
     const Value token = Join("ann", 2);
-    Ask("ann", "score", Score(token, 9'000'000));
+    Ask("ann", "score", Score(token, 1'000'000));
     EXPECT_TRUE(PrizesOf("ann").empty());
     Clock::Advance(TimeSpan::FromDays(7));
-    EXPECT_EQ(Ask("ann", "score", Score(token, 9'000'001)).status, 400);
+    EXPECT_EQ(Ask("ann", "score", Score(token, 1'000'001)).status, 400);
     Join("ann", 0);
     Clock::Advance(TimeSpan::FromDays(200));
     PrizesOf("ann");

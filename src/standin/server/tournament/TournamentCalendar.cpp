@@ -87,6 +87,12 @@ int64_t TournamentCalendar::RivalScore(int week, int tier, int seat, DateTime no
     return std::llround(plan.leagues[tier].par * RuleOf(week).par * Geometric(mark.opening, mark.closing, progress));
 }
 
+bool TournamentCalendar::IsBeyondPlay(int week, int tier, int64_t score) const {
+    // The best run that was measured made about 80.
+    constexpr double kMostPars = 1000;
+    return static_cast<double>(score) > kMostPars * plan.leagues[tier].par * RuleOf(week).par;
+}
+
 GvOnline::NewsItem TournamentCalendar::PrizeLetter(int tier, int rank, int64_t score) const {
     GvOnline::NewsItem letter;
     letter.i18n = plan.letter;

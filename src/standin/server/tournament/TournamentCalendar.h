@@ -20,6 +20,8 @@ public:
 
     // It rises through the week, and never falls. The lower seats, from 0, hold the stronger rivals.
     int64_t RivalScore(int week, int tier, int seat, DateTime now) const;
+    // Far more than any run can score.
+    bool IsBeyondPlay(int week, int tier, int64_t score) const;
     GvOnline::NewsItem PrizeLetter(int tier, int rank, int64_t score) const;
 
 private:

@@ -92,6 +92,7 @@ Value TournamentService::PostScore(const ApiRequest& request) {
     const Entry entry = EntryOfToken(request);
     const int64_t score = ReadRecord<GvOnline::PostTournamentScoreRequest>(request.body).score;
     if (score < 0) throw BadEntry("a score cannot be negative");
+    if (calendar.IsBeyondPlay(entry.week, entry.tier, score)) throw BadEntry("no run can score that much");
     if (request.now >= calendar.EndOf(entry.week)) throw BadEntry("that tournament is over");
     if (score > entry.score) {
         world.database.Run("UPDATE tournament_entries SET score = ?, scored_at = ? WHERE player_id = ? AND week = ?",
