@@ -113,7 +113,8 @@ TEST_F(PopupTest, BackKeyReachesOnlyTheNewestPopup) {
     const auto lowerSpinner = popups->ShowSpinner();
     popups->ShowInfoPopup("", "", Note("older"));
     popups->ShowInfoPopup("", "", Note("newer"));
-    const auto upperSpinner = popups->ShowSpinnerWithCancel(Note("cancelled"));
+    popups->ShowSpinnerWithCancel(Note("cancelled"));
+    const auto upperSpinner = popups->ShowSpinner();
     lowerSpinner->DisableObject();
     Back();
     EXPECT_THAT(log, testing::IsEmpty());
@@ -121,10 +122,12 @@ TEST_F(PopupTest, BackKeyReachesOnlyTheNewestPopup) {
     Destroy(upperSpinner->gameObject());
     Engine::Step();
     Back();
-    EXPECT_THAT(log, testing::ElementsAre("newer"));
+    EXPECT_THAT(log, testing::ElementsAre("cancelled"));
+    Back();
+    EXPECT_THAT(log, testing::ElementsAre("cancelled", "newer"));
     Back();
     Back();
-    EXPECT_THAT(log, testing::ElementsAre("newer", "older"));
+    EXPECT_THAT(log, testing::ElementsAre("cancelled", "newer", "older"));
     EXPECT_EQ(canvas->childCount(), 0);
 }
 

@@ -5,6 +5,9 @@
 #include "engine/base/Enum.h"
 #include "heroes/wallet/CurrencyValue.h"
 
+// What a round is paid with, be it played or rushed.
+ENUM(RushType, Free, Tickets, Sugarloafs);
+
 namespace Crux {
 
 // What upgrades are bought with. Each tournament starts with none.

@@ -7,6 +7,7 @@
 #include "liveops/events/NewEventsPopupManager.h"
 #include "liveops/tournament/CruxSaveObject.h"
 #include "online/session/OnlineManager.h"
+#include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
@@ -54,6 +55,7 @@ Routine CruxManager::Initialize(float delaySec) {
     if (delaySec >= 1) co_await Seconds(delaySec);
     // A new tournament save rewrites the wallet, the heroes and their gear, which must have been loaded by then.
     co_await Until([] { return GameLoadingManager::instance()->finished() && WeaponsManager::exists(); });
+    GiveBackUnstartedRun();
     co_await Until(ServerTimeIsKnown);
     co_await FindTournament();
     if (RequiresUpdate()) {
@@ -141,6 +143,13 @@ void CruxManager::ResetTournamentInfo() {
 
 Routine CruxManager::JoinTournament(int tier) {
     if (CanJoinTournament() != CanJoinStatus::eCanJoin) co_return;
+    // A try that the player gave up may have reached the server, which keeps to its league.
+    if (std::exchange(joinIsUnanswered, true)) co_await FindTournament();
+    if (!IsJoined()) co_await AskToJoin(tier);
+    joinIsUnanswered = false;
+}
+
+Routine CruxManager::AskToJoin(int tier) {
     co_await joinTournamentOp.Refresh(
         [id = GetActiveTournamentId(), tier] { return OnlineManager::instance()->JoinTournament(id, tier); });
     const auto bucket = joinTournamentOp.LastRetrieved();
@@ -179,6 +188,8 @@ void CruxManager::RefreshBucketId() {
 }
 
 Routine CruxManager::PostScore() {
+    // A run may end while the game is in the background, or because the connection is gone.
+    co_await Until(ServerTimeIsKnown);
     if (CanPostScore() != CanPostStatus::eCanPost) co_return;
     co_await postScoreOp.Refresh([token = joinedBucketToken, save = leagueInfo] {
         return OnlineManager::instance()->PostTournamentScore(token, save->SessionScore());
@@ -223,6 +234,19 @@ void CruxManager::UseFreeTicket() {
 
 void CruxManager::IncreaseNbRuns() {
     if (IsJoined()) ++leagueInfo->nbRuns;
+}
+
+void CruxManager::AwaitStartOfRun(RushType price) {
+    if (leagueInfo) leagueInfo->unstartedRun = price;
+}
+
+void CruxManager::NoteStartOfRun() {
+    if (leagueInfo) leagueInfo->unstartedRun.reset();
+    GameStateManager::Instance()->RequestSave();
+}
+
+void CruxManager::GiveBackUnstartedRun() {
+    if (LatestSave()) LatestSave()->GiveBackUnstartedRun();
 }
 
 bool CruxManager::UpgradeCruxStat(Crux::UpgradeType type) {

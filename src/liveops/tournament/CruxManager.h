@@ -110,7 +110,13 @@ public:
     void SaveHeroSlot(std::string heroId, HeroSlotEnum slot);
     void UseFreeTicket();
     void IncreaseNbRuns();
+    // From the one to the other, GiveBackUnstartedRun gives back what the run cost, also after a restart.
+    void AwaitStartOfRun(RushType price);
+    void NoteStartOfRun();
     bool UpgradeCruxStat(Crux::UpgradeType type);
+
+    // Also for a player who has not joined.
+    void GiveBackUnstartedRun();
 
     std::optional<std::string> joinedBucketId;
 
@@ -133,6 +139,7 @@ private:
     Routine Initialize(float delaySec);
     Routine FindTournament();
     Routine GetActiveTournament();
+    Routine AskToJoin(int tier);
     Routine AwaitNextTournament();
     Routine ReinitializeOnExpire();
     Routine RefreshActiveTournament();
@@ -140,6 +147,8 @@ private:
 
     void SetTournamentInfo(const GvOnline::Tournament& tournament);
     void ResetTournamentInfo();
+    // This week's, or else the one that the game was started with. It may be null.
+    const std::shared_ptr<Crux::CruxSaveObject>& LatestSave() const;
     // The save that the game was started with, if it is of the running tournament.
     std::shared_ptr<Crux::CruxSaveObject> SaveOfThisWeek() const;
     void EnterLeague(int tier, const GvOnline::JoinTournamentResult& bucket);
@@ -162,6 +171,7 @@ private:
     std::shared_ptr<GvOnline::Tournament> activeTournament, pendingTournament;
     std::shared_ptr<Crux::CruxSaveObject> leagueInfo;
     std::string joinedBucketToken;
+    bool joinIsUnanswered = false;
     // In the order of rank.
     std::optional<Leaderboard> leaderboardInfo;
     DateTime lastLbRefresh;

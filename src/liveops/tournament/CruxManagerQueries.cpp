@@ -168,9 +168,12 @@ std::string CruxManager::GetSavedSlotHero(HeroSlotEnum slot) const {
     return leagueInfo ? leagueInfo->HeroSlot(slot) : "";
 }
 
+const std::shared_ptr<Crux::CruxSaveObject>& CruxManager::LatestSave() const {
+    return leagueInfo ? leagueInfo : GameLoadingManager::instance()->cruxSave;
+}
+
 std::optional<std::string> CruxManager::SerializeSave() const {
-    const auto& save = leagueInfo ? leagueInfo : GameLoadingManager::instance()->cruxSave;
-    return save ? std::optional(save->ToJson()) : std::nullopt;
+    return LatestSave() ? std::optional(LatestSave()->ToJson()) : std::nullopt;
 }
 
 void CruxManager::CheckValidStats() const {

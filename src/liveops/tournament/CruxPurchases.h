@@ -3,9 +3,6 @@
 #include "liveops/tournament/CruxInfo.h"
 #include "rewards/model/Reward.h"
 
-// What a round is paid with, be it played or rushed.
-ENUM(RushType, Free, Tickets, Sugarloafs);
-
 // What a player who has joined the tournament can buy. Whatever is refused takes nothing.
 namespace Crux {
 

@@ -78,6 +78,17 @@ void CruxSaveObject::UseFreeRun() {
     freeRunTs = TimerUtility::CurrentTime().date().AddDays(1).ToUnixSeconds();
 }
 
+void CruxSaveObject::GiveBackUnstartedRun() {
+    const std::optional<RushType> price = std::exchange(unstartedRun, {});
+    if (!price) return;
+    if (*price == RushType::Free) freeRunTs = 0;
+    if (*price == RushType::Tickets) InventoryManager::instance()->AddInventoryItem(ItemIds::kCruxTicket, 1);
+    if (*price == RushType::Sugarloafs)
+        InventoryManager::instance()->AddInventoryItem(ItemIds::kSugarloaf, GameVars::CruxTicketPrice());
+    --nbRuns;
+    GameStateManager::Instance()->RequestSave();
+}
+
 std::string& CruxSaveObject::HeroSlot(int slot) {
     return *std::array{&heroSlot0, &heroSlot1, &heroSlot2, &heroSlot3}.at(slot);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "core/numbers/ProtectedValue.h"
 #include "engine/base/Fields.h"
@@ -49,16 +50,19 @@ struct CruxSaveObject {
     // In seconds; negative when one is due.
     int64_t NextFree() const;
     void UseFreeRun();
+    void GiveBackUnstartedRun();
 
     std::string& HeroSlot(int slot);
 
     FIELDS(tournamentId, tier, sessionScore, mostKnuckle, mostGoldBullet, maxScore, upgrades, freeRunTs, heroSlot0,
-           heroSlot1, heroSlot2, heroSlot3, nbRuns)
+           heroSlot1, heroSlot2, heroSlot3, nbRuns, unstartedRun)
 
     // What the last completed run dropped.
     int mostKnuckle = 0;
     int mostGoldBullet = 0;
     int nbRuns = 0;
+    // What the run that waits for the start button was paid with.
+    std::optional<RushType> unstartedRun;
 
 private:
     int FindUpgrade(UpgradeType type) const;

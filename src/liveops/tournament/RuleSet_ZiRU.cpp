@@ -64,6 +64,7 @@ Mission* RuleSet_ZiRU::MissionToFocus() {
 
 void RuleSet_ZiRU::StartMission() {
     cruxState = CruxPlayState::Preparing;
+    hasBegun = false;
     NotificationCenter::AddObserver({this, &RuleSet_ZiRU::AllHeroesDead}, "AllHeroesDead");
     plateauEnabled = false;
     plateauWave = kNoPlateau;
@@ -139,6 +140,8 @@ void RuleSet_ZiRU::StartGame() {
 Routine RuleSet_ZiRU::StartGameCallback() {
     if (cruxState != CruxPlayState::Preparing) co_return;
     cruxState = CruxPlayState::Gameplay;
+    hasBegun = true;
+    CruxManager::instance()->NoteStartOfRun();
     startTime = TimerUtility::CurrentTime();
     nextWaveTime = startTime + WaveInterval();
     LevelManager& battle = *LevelManager::instance();
@@ -174,8 +177,8 @@ void RuleSet_ZiRU::OnTournamentExpiredCB(GvOnline::Tournament*) {
 
 void RuleSet_ZiRU::OnServerTimeInvalidCB() {
     if (!LevelManager::instance()->IsCRUXMissionOngoing()) return;
-    PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_connection_error"),
-                                               Locale::GetString("String_offline_state"));
+    connectionPopup = PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_connection_error"),
+                                                                 Locale::GetString("String_offline_state"));
     EndGame(false, false);
 }
 
@@ -183,6 +186,7 @@ void RuleSet_ZiRU::EndGame(bool byTimer, bool tournamentExpired) {
     Mission* mission = MissionManager::CurrentMission();
     if (cruxState == CruxPlayState::Victory || !mission || mission->gameMode() != GameMode::Crux) return;
     cruxState = CruxPlayState::Victory;
+    if (!hasBegun) CruxManager::instance()->GiveBackUnstartedRun();
     EndMission();
     mission->heroesInMission().clear();
     TappingManager::instance()->HideTapIndicator();
@@ -217,6 +221,10 @@ Routine RuleSet_ZiRU::MissionEndAnimations(RoutineHandle postScore, bool expired
     HeroMenu::gameplayInstance()->HideContent();
     if (expired || !CruxManager::instance()->HasValidTournamentData()) {
         ShowWeekHasEnded();
+    } else if (!hasBegun) {
+        // There is nothing to show, and the hub must not open over the news of the lost connection.
+        co_await Until([this] { return !connectionPopup; });
+        CRUXMissionFinishedMenu::instance()->Claim();
     } else {
         ShowResult(postScore, byTimer);
     }

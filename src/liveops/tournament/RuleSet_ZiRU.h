@@ -5,6 +5,7 @@
 #include "online/session/TournamentRecords.h"
 
 class CruXGameplayUI;
+class InfoPopupBehavior;
 struct Notification;
 
 // A run of the weekly tournament: a race for points against the clock. The heroes have a fixed level and earn no gold,
@@ -105,6 +106,7 @@ private:
     float weaponScoreMultiplier = 0, killTypeScoreMultiplier = 0;
 
     CruxPlayState cruxState = CruxPlayState::NotInitialized;
+    bool hasBegun = false;
     DateTime startTime, nextWaveTime;
     int difficultyTier = 1;
     bool plateauEnabled = false;
@@ -112,6 +114,7 @@ private:
     GVNumber plateauWaveHealth;
     Crux::RunResult run;
 
+    Ref<InfoPopupBehavior> connectionPopup;
     Ref<TopMenu> topMenu;
     Ref<CruXGameplayUI> menu;
 };

@@ -102,7 +102,7 @@ Ref<BlockingPopupWithButton> PopupReferences::ShowBlockingPopupWithButton(std::s
 }
 
 Ref<BlockingPopupWithButton> PopupReferences::ShowSpinnerWithCancel(Callback onCancel) {
-    const auto popup = Open<BlockingPopupWithButton>(Templates::Load("Popups/WaitingWithCancel"));
+    const auto popup = Open<BlockingPopupWithButton>(Templates::Load("Popups/WaitingWithCancel"), onCancel);
     popup->SetUp("", Locale::GetString("String_please_wait"), Locale::GetString("String_cancel"), std::move(onCancel));
     return popup;
 }

@@ -18,12 +18,6 @@ private:
 
 }  // namespace
 
-Routine Spinners::Wait(std::function<bool()> isOver) {
-    if (isOver()) co_return;
-    const ShownSpinner spinner(PopupReferences::instance()->ShowSpinner());
-    co_await Until(isOver);
-}
-
 Task<bool> Spinners::WaitOrCancel(std::function<bool()> isOver) {
     if (isOver()) co_return true;
     const auto cancelled = std::make_shared<bool>(false);

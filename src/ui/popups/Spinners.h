@@ -8,7 +8,6 @@
 // when the routine that awaits it is stopped.
 namespace Spinners {
 
-Routine Wait(std::function<bool()> isOver);
 // False when the player gave up.
 Task<bool> WaitOrCancel(std::function<bool()> isOver);
 

@@ -59,6 +59,14 @@ TEST_F(TournamentClient, KeepsTheBestUnpostedScoreUntilTheServerHasIt) {
     EXPECT_EQ(crux().CanPostScore(), CruxManager::CanPostStatus::eNoHighScore);
     crux().SetSessionScore(701);
     EXPECT_EQ(crux().CanPostScore(), CruxManager::CanPostStatus::eCanPost);
+
+    // As of a run that ended in the background.
+    online().RemoveState(OnlineManager::ValidServerTime);
+    const RoutineHandle post = crux().StartRoutine(crux().PostScore());
+    RunFor(0.5);
+    online().SetState(OnlineManager::ValidServerTime);
+    RunUntil([&] { return post.IsDone(); });
+    EXPECT_EQ(crux().GetCurrentScoreInJoinedTournament(), 701);
 }
 
 TEST_F(TournamentClient, FetchesTheStandingsAtMostEveryTwoMinutes) {

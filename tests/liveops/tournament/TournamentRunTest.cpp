@@ -7,6 +7,7 @@
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
+#include "liveops/tournament/CruxPurchases.h"
 #include "missions/map/MapManager.h"
 
 namespace {
@@ -124,6 +125,40 @@ TEST_F(TournamentRun, WavesComeOnTheClockUntilTheFieldIsFull) {
     const int wave = battle().GetCurrentWave();
     EXPECT_EQ(skip(11), wave);
     EXPECT_EQ(rules().state(), State::Gameplay);
+}
+
+TEST_F(TournamentRun, OneThatNeverBeganGivesItsPriceBackOnce) {
+    LaunchJoined();
+    RelaunchTournament();
+    crux().SetRunDrops(9, 9);
+    const auto owned = [] {
+        return std::tuple(crux().HasFreeRun(), Held(ItemIds::kCruxTicket), Held(ItemIds::kSugarloaf),
+                          crux().GetNbRunsInCurrentTournament(), crux().MostKnuckle());
+    };
+    Hold(ItemIds::kCruxTicket, 1);
+    Hold(ItemIds::kSugarloaf, 50);
+    for (const RushType price : EnumValues<RushType>()) {
+        SCOPED_TRACE(EnumName(price));
+        const auto before = owned();
+        const auto prepare = [&] {
+            PrepareRun();
+            if (price == RushType::Sugarloafs) Tap("OtherCurrencyPopup/Panel/Buttons/Buy");
+            EXPECT_NE(owned(), before);
+        };
+        prepare();
+        GlobalCallbacks::OnOffineIconActivated.NotifyAction();
+        RunFor(3);
+        Tap("InfoPopup/Panel/Buttons/Ok");
+        RunFor(1.5);
+        EXPECT_EQ(owned(), before);
+
+        prepare();
+        for (int launch = 0; launch < 2; ++launch) {
+            RelaunchTournament();
+            EXPECT_EQ(owned(), before);
+        }
+        Crux::PayForRound(price);
+    }
 }
 
 TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {

@@ -28,8 +28,9 @@ protected:
     void LaunchTournament() {
         LaunchOnline();
         RunUntil([] { return crux().IsInitialized(); });
-        // Or the week's announcement would cover the hub.
+        // Or the week's announcement, or a promotion, would cover the hub.
         GameStateManager::Instance()->lastCRUXInstanceId = crux().GetActiveTournamentId();
+        profile().lastInterstitialShowTime = DateTime::Max();
         MissionManager::instance()->GetLockMission(CruxManager::FakeCruxMissionId)->save->finished = true;
         MissionManager::instance()->RecalculateUnlockedMissions();
         for (const std::string& id : kTeam) Recruit(id, 1);

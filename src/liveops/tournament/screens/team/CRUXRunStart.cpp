@@ -155,10 +155,19 @@ Routine CRUXRunStart::JoinTournamentAndLaunchCrux(RushType price) {
 
 Task<bool> CRUXRunStart::Join() {
     const Ref<CruxManager> crux = CruxManager::instance();
-    const RoutineHandle joining = crux->StartRoutine(crux->JoinTournament(CRUXMenu::instance()->selectedTier));
-    co_await Spinners::Wait([joining] { return joining.IsDone(); });
-    if (!crux->IsJoined()) TellJoinFailed();
-    co_return crux->IsJoined();
+    const Ref<CRUXMenu> hub = CRUXMenu::instance();
+    const RoutineHandle joining = crux->StartRoutine(crux->JoinTournament(hub->selectedTier));
+    if (!co_await Spinners::WaitOrCancel([joining] { return joining.IsDone(); })) {
+        joining.Stop();
+        co_return false;
+    }
+    if (!crux->IsJoined()) {
+        TellJoinFailed();
+        co_return false;
+    }
+    // An earlier try may have reached the server, for another league.
+    hub->selectedTier = crux->GetJoinedTier();
+    co_return true;
 }
 
 void CRUXRunStart::Launch(RushType price) {
@@ -167,6 +176,7 @@ void CRUXRunStart::Launch(RushType price) {
     Mission* mission = league ? MissionManager::FindMission(league->missionId) : nullptr;
     if (!mission || !Crux::PayForRound(price)) return TellJoinFailed();
 
+    CruxManager::instance()->AwaitStartOfRun(price);
     mission->heroesInMission() = Team();
     FTUEManager::instance()->CruxFTUEMissionStarted();
     LevelManager::instance()->StartMission(league->missionId);

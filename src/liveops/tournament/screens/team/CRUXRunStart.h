@@ -49,7 +49,7 @@ private:
     void OfferPremiumRun();
     void BuyPremiumRun();
     Routine JoinTournamentAndLaunchCrux(RushType price);
-    // False when the player is not in, and has been told so.
+    // False when the player is not in, and knows it.
     Task<bool> Join();
     void Launch(RushType price);
     void SetStarting(bool starting);
