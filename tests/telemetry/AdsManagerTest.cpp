@@ -84,11 +84,12 @@ TEST_F(Ads, TheCountOfVideosReachesMilestones) {
     }
 }
 
-TEST_F(Ads, AnOfferIsPaidOnceEvenAfterARestart) {
+TEST_F(Ads, AnOfferIsPaidOnceAndOutlastsAKill) {
     Launch();
-    Restart();
     EXPECT_FALSE(ads().IsOfferwallAvailable());
     Finish(MissionId::Jacksonville);
+    Save();
+    Restart();
     ASSERT_TRUE(ads().IsOfferwallAvailable());
     const int64_t before = Sugarloafs();
     for (int visit = 0; visit < 2; ++visit) {
@@ -96,7 +97,12 @@ TEST_F(Ads, AnOfferIsPaidOnceEvenAfterARestart) {
         Scenes::Find("Newsletter")->GetComponent<PlaceholderOffer>()->Complete();
         PressBack();
         EXPECT_EQ(Sugarloafs(), before + 20);
+        Restart();
+        EXPECT_EQ(Sugarloafs(), before + 20);
     }
+    ads().ShowOfferWall();
+    for (const Ref<PlaceholderOffer>& offer : Scenes::FindAll<PlaceholderOffer>()) offer->Complete();
+    EXPECT_FALSE(ads().IsOfferwallAvailable());
     EXPECT_THAT(Economy("ad"), testing::ElementsAre("Sugarlof Item_004_Sugarlof 20"));
 }
 

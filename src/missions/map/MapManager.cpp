@@ -27,6 +27,7 @@
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/news/NewsManager.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "shop/deals/SpecialDealsManager.h"
@@ -128,6 +129,7 @@ bool NoteStatus(bool& lastSeen, bool status) {
 
 void MapManager::OnStart() {
     GlobalCallbacks::OnServerTimeRetrieved.Register(this, &MapManager::RequestRefresh);
+    QuillstoneSDK::Ads().offerwallClosed.Add(this, &MapManager::RequestRefresh);
     LookAtFrontier();
     if (const Mission* first = MissionManager::FindMission(MissionId::FTUE);
         first && first->started() && !first->finished()) {

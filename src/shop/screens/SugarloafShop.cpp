@@ -6,6 +6,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/wallet/ItemIds.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/model/Reward.h"
 #include "shop/purchases/IAPManager.h"
 #include "shop/purchases/IAPProduct.h"
@@ -32,14 +33,19 @@ void SugarloafShop::OnCreate() {
     // The event tells what was delivered, which need not be what this page last asked for.
     GlobalCallbacks::OnIapItemPurchased.Register(this, &SugarloafShop::IapPurchaseSuccesfull);
     cargoButton->AddListener(this, &SugarloafShop::GoToCargo);
+    QuillstoneSDK::Ads().offerwallClosed.Add(this, &SugarloafShop::RefreshCargo);
 }
 
 void SugarloafShop::ShowContent() {
     gameObject().SetActive(true);
-    cargoButton->gameObject().SetActive(AdsManager::instance()->IsOfferwalEnabled());
+    RefreshCargo();
     if (!IAPManager::instance()->availableProducts.empty()) return Refresh();
     PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_Purchase_Title"),
                                                Locale::GetString("String_Purchase_Store_Fail"));
+}
+
+void SugarloafShop::RefreshCargo() {
+    cargoButton->gameObject().SetActive(AdsManager::instance()->IsOfferwallAvailable());
 }
 
 void SugarloafShop::GoToCargo() {

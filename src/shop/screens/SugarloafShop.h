@@ -22,6 +22,7 @@ private:
     void OnCreate() override;
 
     void Refresh();
+    void RefreshCargo();
     void FillCard(GameObject& card, const std::shared_ptr<IAPProduct>& pack);
     static void BuySugarloaf(const std::shared_ptr<IAPProduct>& pack);
     static void SetSugarloafsRewardPopup(const IAPProduct& pack);

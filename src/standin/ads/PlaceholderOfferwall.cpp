@@ -16,16 +16,18 @@ void PlaceholderOfferwall::OnClosed() {
     QuillstoneSDK::Ads().offerwallClosed();
 }
 
-int PlaceholderOffer::TakeCredits() {
-    const int owed = Preferences::GetInt(kOwedCreditsKey);
-    if (owed != 0) Preferences::SetInt(kOwedCreditsKey, 0);
-    return owed;
+int PlaceholderOffer::OwedCredits() {
+    return Preferences::GetInt(kOwedCreditsKey);
+}
+
+void PlaceholderOffer::TakeCredits(int credits) {
+    Preferences::SetInt(kOwedCreditsKey, OwedCredits() - credits);
 }
 
 void PlaceholderOffer::Complete() {
     if (IsCompleted()) return;
     Preferences::SetInt(PreferenceKey(), 1);
-    Preferences::SetInt(kOwedCreditsKey, Preferences::GetInt(kOwedCreditsKey) + credits);
+    Preferences::SetInt(kOwedCreditsKey, OwedCredits() + credits);
     ShowState();
 }
 

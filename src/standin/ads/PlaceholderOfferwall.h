@@ -11,16 +11,17 @@ class PlaceholderOfferwall : public AdScreen {
 // the preference store, as a real network would keep them on its side.
 class PlaceholderOffer : public Component {
 public:
-    // What has been earned since the last call.
-    static int TakeCredits();
+    // What has been earned and not been taken yet.
+    static int OwedCredits();
+    static void TakeCredits(int credits);
     void Complete();
+    bool IsCompleted() const;
 
     FIELDS(credits, whileOpen, whenCompleted)
 
 private:
     void OnCreate() override { ShowState(); }
     std::string PreferenceKey() const { return "standin.offer." + gameObject().name(); }
-    bool IsCompleted() const;
     void ShowState();
 
     int credits = 0;

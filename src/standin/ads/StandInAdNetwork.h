@@ -10,7 +10,8 @@ public:
     bool IsVideoReady() const override { return !screen; }
     void ShowVideo(std::string_view placement) override;
 
-    bool IsOfferwallReady() const override { return true; }
+    // Until every offer has been completed.
+    bool IsOfferwallReady() const override;
     void ShowOfferwall(std::string_view placement) override;
     // Answers only when something has been earned.
     void RequestOfferwallCredits() override;

@@ -9,6 +9,7 @@
 #include "online/cloud/CloudManagerRunner.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -216,6 +217,7 @@ void AdsManager::PayCredits(int amount) {
     const auto reward = std::make_shared<Reward>(RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(amount));
     const auto economyChange = AnalyticsManager::CreateEconomyChange(reward.get());
     RewardsManager::instance()->CollectReward(*reward);
+    SaveAtOnce();
     PopupReferences::instance()->ShowOfferwallRewardsPopup(reward);
     offerwallRefreshTime = kIdleRefreshSeconds;
     QuillstoneSDK::Analytics().TrackAd(Quillstone::AdEvent::WasRewarded, Quillstone::AdType::Offerwall, "", "",
