@@ -16,6 +16,11 @@ std::optional<int> DealsManager::GetNumberOfPurchases(std::string_view dealId) c
     return deal ? std::optional(deal->iapProduct->noPurchased) : std::nullopt;
 }
 
+int64_t DealsManager::GetRun(std::string_view dealId) const {
+    const auto deal = GetAllModels().ValueOr(dealId);
+    return deal ? deal->activeInstanceId() : 0;
+}
+
 bool DealsManager::HasBuiltModels() const {
     const auto content =
         std::dynamic_pointer_cast<GvOnline::DealsPayload>(OnlineManager::instance()->GetContentCache(contentKey()));

@@ -9,6 +9,7 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
 #include "shop/bundles/BundlesManager.h"
+#include "shop/deals/DealsManager.h"
 #include "shop/purchases/PremiumPasses.h"
 #include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
@@ -61,7 +62,10 @@ bool IAPManager::PurchaseProduct(const Product& product) {
     if (!hasProducts || !QuillstoneSDK::Instance().purchasingAvailable) return false;
 
     const std::string& id = product->InGameID;
-    if (GetDealProduct(id) || GetBundleProduct(id)) pendingBundleOrDealId() = id;
+    if (GetDealProduct(id) || GetBundleProduct(id)) {
+        pendingBundleOrDealId() = id;
+        GameLoadingManager::instance()->pendingDealRun = DealsManager::instance()->GetRun(id);
+    }
     // What is being bought has to survive a game that is killed at the checkout.
     if (product->type != IAPProductType::Sugarlof) SaveAtOnce();
     const auto economyChange = AnalyticsManager::CreateEconomyChange(GetRewardListForIAP(*product));
@@ -85,12 +89,18 @@ void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
     CountOne(GameLoadingManager::instance()->addedPurchases);
     UpdateIAPAnalytics(GameLoadingManager::instance()->addedPurchases.Get());
     if (!product) return ShowFailPopup();
+    if (product->type != IAPProductType::Pass && !BelongsToAnEarlierRun(*product)) product->IncreasePurchased();
     if (product->InGameID == pendingBundleOrDealId()) pendingBundleOrDealId().clear();
-    if (product->type != IAPProductType::Pass) product->IncreasePurchased();
     NotificationCenter::PostNotification(kPurchaseSucceeded, "");
     // A screen that fails must not cost the player the goods.
     Guard([&] { GlobalCallbacks::OnIapItemPurchased.NotifyAction(product.get()); });
     AddProductItems(*product);
+}
+
+// Such a deal must not use up the stock of the run that is on now.
+bool IAPManager::BelongsToAnEarlierRun(const IAPProduct& product) {
+    return product.InGameID == pendingBundleOrDealId() &&
+           DealsManager::instance()->GetRun(product.InGameID) != GameLoadingManager::instance()->pendingDealRun;
 }
 
 // Offers may share a SKU. Then the one that was being bought is meant, or else one that is running.

@@ -92,6 +92,7 @@ private:
     void GetAvailableProducts();
 
     Product FindDelivered(std::string_view sku);
+    static bool BelongsToAnEarlierRun(const IAPProduct& product);
     void EndPurchaseOf(std::string_view sku);
 
     OrderedMap<std::string, Product> bundlesShopDic;

@@ -62,6 +62,7 @@ void SaveShopData(GameStateManager& state) {
                                     {"hasBeenDiscovered", market.hasBeenDiscovered}}));
     }
     state.SaveObject(profile.pendingDealsOrBundlesID, "pendingDealsID");
+    state.SaveObject(profile.pendingDealRun, "pendingDealRun");
     state.SaveObject(IAPManager::instance()->lastGrantedTransaction, "lastIapTransaction");
     state.SaveType(PremiumPasses::instance()->ledger, "premiumPasses");
     state.SaveObject(std::move(markets), "marketInfo");
@@ -71,6 +72,7 @@ void SaveShopData(GameStateManager& state) {
 void LoadShopData(GameStateManager& state) {
     GameLoadingManager& profile = *GameLoadingManager::instance();
     profile.pendingDealsOrBundlesID = state.LoadObject("pendingDealsID", "");
+    profile.pendingDealRun = state.LoadObject("pendingDealRun", int64_t{0});
     IAPManager::instance()->lastGrantedTransaction = state.LoadObject("lastIapTransaction", "");
     if (const auto passes = state.LoadType<PremiumPasses::Ledger>("premiumPasses"))
         PremiumPasses::instance()->ledger = *passes;

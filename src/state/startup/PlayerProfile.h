@@ -106,6 +106,8 @@ struct PlayerProfile {
     DateTime clientMarketEndDate;
     OrderedMap<std::string, MarketInfo> savedMarketsInformation;
     std::string pendingDealsOrBundlesID;
+    // The run in which that deal was on sale.
+    int64_t pendingDealRun = 0;
     List<std::string> invalidBundleGroups;
     OrderedMap<std::string, ActiveBundleData> activeBundleData;
 

@@ -86,6 +86,20 @@ TEST_F(Deals, StockLastsOneRunAlsoWhenTheDayRollsWithThePageOpen) {
     EXPECT_THAT(buy(), HasSubstr("In stock: 1"));
 }
 
+TEST_F(Deals, ACardSellsNoMoreThanItsStockToAQuickFinger) {
+    AddDeal("Deal", 1, R"("tag": "daily", "purchase_limit": 1, "iap_id": "a")");
+    AddBundle("Bundle", 1, R"("iap_id": "b", "group": "lo", "purchase_limit": 1)", kEveryDay);
+    ShowPage();
+    const Ref<ShopCardSpecial> bundle = page->gameObject().GetComponentInChildren<ShopCardSpecial>();
+    for (const std::function<void()>& buy :
+         {std::function([&] { Cards()[0]->PurchaseDeal(); }), std::function([&] { bundle->BuyBundle(); })}) {
+        buy();
+        Pay();
+        buy();
+        EXPECT_FALSE(checkout());
+    }
+}
+
 TEST_F(Deals, OneThatHasEndedIsRefusedAndAnnouncedOnce) {
     AddDeal("Deal", 100, R"("tag": "daily", "purchase_limit": 2, "iap_id": "a")", kNoonHour);
     ShowPage();

@@ -154,6 +154,7 @@ TEST_F(Purchases, ThePacksPageSkipsWhatIsNotSoldAndShowsWhatWasDelivered) {
 
 TEST_F(Purchases, AnOfferThatEndsAtTheCheckoutIsStillDelivered) {
     AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 1)", kNoonHour);
+    AddDeal("Daily", 5000, R"("iap_id": "c", "purchase_limit": 1)");
     AddBundle("Bundle", 30, R"("iap_id": "b", "group": "lo", "purchase_limit": 1)",
               R"("everyHours": 24, "hours": 3, "offsetHours": 12)");
     OpenStore();
@@ -166,6 +167,13 @@ TEST_F(Purchases, AnOfferThatEndsAtTheCheckoutIsStillDelivered) {
     EXPECT_FALSE(IAPManager::GetDealProduct("Deal") || IAPManager::GetBundleProduct("Bundle"));
     EXPECT_EQ(Tokens() - before, 130);
     EXPECT_EQ(bundle("Bundle")->nbPurchases(), 0);
+
+    // Its next run has begun when it is paid for, and has all its stock.
+    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Daily")));
+    PassHours(20);
+    Pay();
+    EXPECT_EQ(Tokens() - before, 5130);
+    EXPECT_TRUE(IAPManager::GetDealProduct("Daily")->CanBePurchased());
 }
 
 TEST_F(Purchases, AMarketRefreshesOnlyByTheServersClockOnceItHasBeenReset) {

@@ -46,7 +46,7 @@ void ShopCardRegular::UpdatePurchase() {
 }
 
 void ShopCardRegular::PurchaseDeal() {
-    Buy(dealModel->iapProduct, dealModel->TimeLeftToExpire());
+    if (dealModel->iapProduct->CanBePurchased()) Buy(dealModel->iapProduct, dealModel->TimeLeftToExpire());
 }
 
 bool ShopCardSpecial::UpdateContent(std::shared_ptr<BundleModel> model) {
@@ -84,7 +84,8 @@ void ShopCardSpecial::UpdateStockAndTime() {
 }
 
 void ShopCardSpecial::BuyBundle() {
-    Buy(bundleModel->iapProduct, bundleModel->TimeLeftToExpire());
+    // As on the bundle's own page: the button learns of a purchase only at the next tick.
+    if (!bundleModel->isConsumed()) Buy(bundleModel->iapProduct, bundleModel->TimeLeftToExpire());
 }
 
 void ShopCardSpecial::ShowDetails() {
