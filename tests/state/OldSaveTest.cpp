@@ -50,9 +50,9 @@ TEST_F(OldSave, LoadsWithNothingLost) {
     const Value after = ReadSave();
 
     // What goes by the clock, and what the new features move on.
-    const List<std::string> moving{"saveTs",         "timePlayed",          "nuggetTime",
-                                   "marketInfo",     "clientMarketEndDate", "ftueData",
-                                   "TutorialStates", "lastCRUXInstanceId",  "serverFlags"};
+    const List<std::string> moving{
+        "saveTs",   "timePlayed",     "nuggetTime",         "marketInfo",  "clientMarketEndDate",
+        "ftueData", "TutorialStates", "lastCRUXInstanceId", "serverFlags", "lastInterstitialShowTime"};
     for (const auto& [key, value] : before.entries()) {
         if (!moving.Contains(key.AsString())) ExpectKept(value, after[key], key.AsString());
     }

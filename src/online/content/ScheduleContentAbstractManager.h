@@ -20,6 +20,8 @@ public:
     std::shared_ptr<TContentSave> GetContentSave(std::string_view id) const { return allSaves.ValueOr(id); }
 
     void RequestRefresh() { contentRefreshRequested = true; }
+    // Whether the server's content has been read since the launch.
+    bool HasRefreshed() const { return nextRefresh.has_value(); }
     // Before the feature's saves are written.
     void RefreshSaveData() {
         for (const auto& [id, save] : allSaves) save->RefreshSaveDictionary();

@@ -30,10 +30,15 @@ void InterstitialManager::ShowInterstitial() {
 }
 
 Routine InterstitialManager::QueueWhenMapShows() {
-    while (!IsMapShowing() || !QueuePopupManager::exists()) co_await NextFrame();
+    co_await Until([this] { return IsMapShowing() && QueuePopupManager::exists() && IsReady(); });
     const std::shared_ptr<InterstitialModel> due = FindDue();
     isOnItsWay = due != nullptr;
     if (due) QueuePopupManager::instance()->AddPopup({this, [this, due] { Present(*due); }}, kPlaceInThePopupQueue);
+}
+
+// At a launch, the map shows before the content and its pictures are there.
+bool InterstitialManager::IsReady() const {
+    return HasRefreshed() && std::ranges::all_of(GetActiveModels().Values(), &InterstitialModel::IsPictureSettled);
 }
 
 std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {

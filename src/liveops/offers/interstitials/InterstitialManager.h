@@ -22,6 +22,7 @@ private:
     std::shared_ptr<InterstitialModel> CreateContentModel(const GvOnline::Interstitial& record) override;
 
     Routine QueueWhenMapShows();
+    bool IsReady() const;
     // Null when none is.
     std::shared_ptr<InterstitialModel> FindDue() const;
     void Present(InterstitialModel& model);

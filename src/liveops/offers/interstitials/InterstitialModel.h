@@ -37,11 +37,13 @@ public:
     std::string Target;
     // The lowest comes first.
     int UIPriority;
-    // Null until it is loaded.
-    const Sprite* PopupSprite() const { return *loadedSprite; }
+    // Null until it is loaded, and when it cannot be.
+    const Sprite* PopupSprite() const { return loadedSprite->value_or(nullptr); }
+    // Whether it has been loaded, or found missing.
+    bool IsPictureSettled() const { return loadedSprite->has_value(); }
 
 private:
     ServerSprite popupServerSprite;
     // Shared with the download, which may outlive the model.
-    std::shared_ptr<const Sprite*> loadedSprite = std::make_shared<const Sprite*>();
+    std::shared_ptr<std::optional<const Sprite*>> loadedSprite = std::make_shared<std::optional<const Sprite*>>();
 };
