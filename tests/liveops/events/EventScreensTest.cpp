@@ -12,6 +12,7 @@
 #include "liveops/events/screens/ladders/GatchaRewardContainer.h"
 #include "liveops/events/screens/tasks/EventDescriptionUiContainer.h"
 #include "rewards/model/Reward.h"
+#include "ui/popups/PopupReferences.h"
 #include "ui/widgets/bars/ProgressBar.h"
 
 namespace {
@@ -104,13 +105,22 @@ TEST_F(EventScreens, ClaimableRowsComeFirstAndClaimedOnesLast) {
     EXPECT_EQ(TextAt("Layouts/Tasks/Frame/Content/Column/Xp/Amount"), "20 XP");
 }
 
-TEST_F(EventScreens, ALoneWeeklyQuestIsShownWithoutTabs) {
+TEST_F(EventScreens, ALoneWeeklyQuestIsShownWithoutTabsAndFilledAnewUnderAPopup) {
     LaunchWithEvents();
     Publish({Simple("Weekly")});
     At("MainCanvas/Menus").Find("QuestsMenu")->SetActive(true);
     RunFor(0.1);
-    EXPECT_EQ(At("Menus/QuestsMenu").GetComponent<DailyWeeklyEventUiContainer>()->ActiveEventId(), "Weekly");
+    const auto& quests = *At("Menus/QuestsMenu").GetComponent<DailyWeeklyEventUiContainer>();
+    EXPECT_EQ(quests.ActiveEventId(), "Weekly");
     EXPECT_FALSE(Scenes::Find("Footer/Daily") || Scenes::Find("Footer/Weekly"));
+
+    PopupReferences::instance()->ShowInfoPopup("A prize", "");
+    RunFor(0.5);
+    GlobalCallbacks::OnEventsDiscovered.NotifyAction({"Weekly"});
+    RunFor(0.1);
+    Back();
+    EXPECT_FALSE(Scenes::Find("InfoPopup"));
+    EXPECT_EQ(quests.ActiveEventId(), "Weekly");
 }
 
 TEST_F(EventScreens, ACellPaysAllItsRewardsAndThePassOpensItsSideAtOnce) {

@@ -7,8 +7,8 @@
 REGISTER_COMPONENT(EventUiLayoutBase)
 
 void EventUiLayoutBase::OpenFrame(SharedEvent event) {
-    CloseFrame();
-    EventListeners::instance()->RegisterBackButtonListener(CloseAction());
+    // One that is only filled anew stays below whatever has opened over it.
+    if (!eventDescriptor) EventListeners::instance()->RegisterBackButtonListener(CloseAction());
     eventDescriptor = event;
     eventBackground->SetAlpha(1);
     if (event->cachedBackground) eventBackground->SetSprite(event->cachedBackground);
