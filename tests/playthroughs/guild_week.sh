@@ -52,7 +52,7 @@ done
 for name in "${names[@]}"; do begin $name <<<$'away 0s\nsettle\nclaim-letters'; done
 await_games "${names[@]}"
 for i in "${!names[@]}"; do
-    nuggets=$(audit sent $i Item_Guilds_002_GoldNugget)
+    nuggets=$(audit given $i Item_Guilds_002_GoldNugget)
     echo "${names[i]} was sent $nuggets gold nuggets"
     play ${names[i]} <<<"expect-owned Item_Guilds_002_GoldNugget $nuggets"
 done

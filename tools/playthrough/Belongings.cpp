@@ -3,7 +3,9 @@
 #include "engine/base/Strings.h"
 #include "guilds/client/GuildManager.h"
 #include "heroes/gear/TrinketsManager.h"
+#include "heroes/gear/WeaponData.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/rules/RulesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "missions/mines/MiningManager.h"
@@ -35,6 +37,15 @@ Value Belongings::Count() {
     for (const auto& [id, hero] : HeroesManager::heroRoster()) note(id, hero->stars());
     note("weapons", InventoryManager::weaponsData().size());
     note("trinkets", TrinketsManager::trinketCollection.size());
+    int steps = 0;
+    for (const auto& [id, weapon] : InventoryManager::weaponsData()) steps += weapon->GetNumberOfPerformedUpgrades();
+    for (const auto& [id, trinket] : TrinketsManager::trinketCollection)
+        steps += trinket->GetNumberOfPerformedUpgrades();
+    note("steps of gear", steps);
+    for (const auto& [id, rule] : RulesManager::instance()->rules) {
+        note(id, rule->currentLevel);
+        note("nuggets in " + id, rule->currentNugets);
+    }
     const GuildManager& guild = *OnlineManager::GuildApi();
     note("guilds", !guild.LatestGuildId().empty());
     if (const auto& donations = guild.lastRetrievedDonationState()) {

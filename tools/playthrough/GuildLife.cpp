@@ -17,12 +17,18 @@
 namespace {
 
 constexpr double kSecondsAfterATap = 0.6;
+// A call whose answers are lost is given up after three tries.
+constexpr int kMostSecondsOfACall = 60;
 constexpr double kSecondsToEnterABattle = 2;
 constexpr int kRoundsOfABattle = 10;
 constexpr int kSquadSize = 3;
 constexpr float kShareOfRunsPaidOff = 0.6f;
 constexpr std::chrono::seconds kLongestOutage(30);
 constexpr int kPokes = 6;
+
+void AwaitAnswer(const std::function<bool()>& hasCome) {
+    for (int seconds = 0; !hasCome() && seconds < kMostSecondsOfACall; ++seconds) Hands::RunFor(1);
+}
 
 // Taps one of the controls whose path the test accepts. False when there is none.
 bool TapOneOf(RandomGenerator& random, const std::function<bool(const std::string& path)>& accepts) {
@@ -31,6 +37,8 @@ bool TapOneOf(RandomGenerator& random, const std::function<bool(const std::strin
     if (controls.empty()) return false;
     Hands::Press(controls[random.Range(0, controls.count())].position);
     Hands::RunFor(kSecondsAfterATap);
+    const Ref<GameObject> wait = Scenes::Find("BlockingGuildPopup/Panels/Waiting");
+    AwaitAnswer([&] { return !wait || !wait->activeInHierarchy(); });
     return true;
 }
 
@@ -143,8 +151,9 @@ private:
 void GuildLife::GoOut(const std::string& guildName, RandomGenerator& random) {
     GoToMapDespiteOutage();
     Outing outing(random);
-    const auto guild = OnlineManager::GuildApi();
-    if (!guild || guild->MembershipState() != GuildMembershipStateEnum::Active) return outing.Join(guildName);
+    const auto guild = [] { return OnlineManager::GuildApi(); };
+    AwaitAnswer([&] { return guild() && guild()->IsInitialized(); });
+    if (!guild() || !guild()->IsMember()) return outing.Join(guildName);
 
     static constexpr std::pair<int, void (Outing::*)()> kPercents[] = {
         {48, &Outing::Raid},      {14, &Outing::Donate}, {12, &Outing::ChangeARank}, {10, &Outing::ClaimLetters},

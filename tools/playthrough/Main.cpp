@@ -11,6 +11,9 @@
 
 namespace {
 
+// The rest is for the long run.
+constexpr int kMostCutsOfADeal = 3;
+
 // Runs a script across as many launches of the game as it asks for.
 class Playthrough {
 public:
@@ -32,7 +35,9 @@ public:
             command.ExpectArguments(0, 1);
             const bool isOnceOnly = !command.arguments.empty();
             if (isOnceOnly && command.arguments[0].text != "once") throw GameError("it is `deal` or `deal once`");
-            tryDeal = [=, this] { Trials::CutOff(options, {dealSteps, isOnceOnly}); };
+            tryDeal = [=, this] {
+                Trials::CutOff(options, {dealSteps, isOnceOnly}, trials.count > 0 ? trials.count : kMostCutsOfADeal);
+            };
         } else if (command.name == "away") {
             command.ExpectArguments(1, 1);
             const auto span = ParseAs<TimeSpan>(command.arguments[0].text);
@@ -60,7 +65,10 @@ public:
             }
         } else {
             game->Perform(line);
-            if (command.name == "server") options.launch.localServerDown = command.arguments[0].text == "down";
+            if (command.name == "server") {
+                options.launch.localServerDown = command.arguments[0].text == "down";
+                options.isServerLossy = command.arguments[0].text == "lossy";
+            }
             if (command.name == "tutorials") options.launch.tutorials = false;
         }
     }
@@ -127,7 +135,8 @@ int main(int argc, char** argv) {
     app.add_option("--size", size, "The screen in pixels");
     app.add_option("--fps", options.framesPerSecond, "Frames to the game second")->check(CLI::Range(10, 1000));
     app.add_option("--server", options.launch.serverUrl, "The game server (default: a local one, inside the game)");
-    app.add_option("--trials", trials.count, "How many for each `kills` and `damage` (default: as the script says)");
+    app.add_option("--trials", trials.count,
+                   "How many for each `kills` and `damage`, and at most for each `deal` (default: as the script says)");
     app.add_option("--first-trial", trials.first, "The number of the first of them")->check(CLI::NonNegativeNumber);
     app.add_flag_callback("--frame-times", FrameTimes::TurnOn,
                           "Draws every frame, and prints the slowest of each launch");

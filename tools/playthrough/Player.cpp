@@ -7,6 +7,7 @@
 #include "Explorer.h"
 #include "GuildLife.h"
 #include "Hands.h"
+#include "LostReplies.h"
 #include "Road.h"
 #include "Sight.h"
 #include "Sortie.h"
@@ -75,6 +76,7 @@ Player::Player(const PlayerOptions& options) : monkey(options.seed) {
     Screen::FitInto(options.size.width, options.size.height);
     Platform::InterceptUrls([](const std::string& url) { fmt::print("opened {}\n", url); });
     application.emplace(options.launch);
+    if (options.isServerLossy) localServer().Tamper(LostReplies::LoseSome);
 }
 
 void Player::Perform(const Command& command) {
@@ -292,8 +294,9 @@ void Player::Background(const Command& command) {
 
 void Player::Server(const Command& command) {
     const std::string& state = command.arguments[0].text;
-    if (state != "down" && state != "up") throw GameError("the server is either down or up");
+    if (state != "down" && state != "up" && state != "lossy") throw GameError("the server is up, down or lossy");
     localServer().SetDown(state == "down");
+    localServer().Tamper(state == "lossy" ? LostReplies::LoseSome : nullptr);
 }
 
 void Player::Give(const Command& command) {

@@ -12,6 +12,7 @@ struct PlayerOptions {
     uint64_t seed = 1;
     int framesPerSecond = 60;
     DateTime now;
+    bool isServerLossy = false;
 };
 
 // Plays one run of the game through the same input as a person, on a clock that moves only with the frames.

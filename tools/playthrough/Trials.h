@@ -26,7 +26,7 @@ namespace Trials {
 void Kill(const PlayerOptions& options, TrialRange range);
 // Kills the game at each point of the deal at which something changes hands. The next launch must find all of the deal,
 // or none.
-void CutOff(const PlayerOptions& options, const Deal& deal);
+void CutOff(const PlayerOptions& options, const Deal& deal, int mostTrials);
 // Damages a "save", a "cache" file or a "reply" of the server, and takes the tour.
 void Damage(const PlayerOptions& options, std::string_view what, TrialRange range);
 // Damages the replies to the calls that the deal makes, and then takes the tour.

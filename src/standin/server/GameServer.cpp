@@ -13,6 +13,14 @@
 #include "standin/server/raids/RaidService.h"
 #include "standin/server/tournament/TournamentService.h"
 
+namespace {
+
+RawReply RefuseShape() {
+    return ApiRefusal(400, ApiRefusal::kBadRequest, "the request is not of the expected shape").Reply();
+}
+
+}  // namespace
+
 // The services that only some feature needs. Each may take those above it.
 struct GameServer::Features {
     ServerWorld& world;
@@ -99,17 +107,26 @@ RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
     try {
         // A large body takes a while, so the others do not wait for it.
         if (!body.empty()) request.body = Json::Parse(body);
-        const std::lock_guard lock(mutex);
+    } catch (const CodecError&) {
+        return RefuseShape();
+    }
+    const std::lock_guard lock(mutex);
+    RawReply reply = ServeOrRefuse(request);
+    if (tamperer) tamperer(request, reply);
+    return reply;
+}
+
+RawReply GameServer::ServeOrRefuse(ApiRequest& request) {
+    try {
         request.now = Now();
         if (auto reply = interceptor ? interceptor(request) : std::nullopt) return *reply;
         RawReply reply;
         world->database.Transaction([&] { reply = Serve(request); });
-        if (tamperer) tamperer(request, reply);
         return reply;
     } catch (const ApiRefusal& refusal) {
         return refusal.Reply();
     } catch (const CodecError&) {
-        return ApiRefusal(400, ApiRefusal::kBadRequest, "the request is not of the expected shape").Reply();
+        return RefuseShape();
     } catch (const std::exception& error) {
         fmt::print(stderr, "server: {} failed: {}\n", request.path, error.what());
         return ApiRefusal(500, 0, "the server failed").Reply();

@@ -19,7 +19,7 @@ class GameServer {
 public:
     // Sees each request first, on a thread of the server. What it returns is sent in place of the real reply.
     using Interceptor = std::function<std::optional<RawReply>(const ApiRequest&)>;
-    // Sees each real reply last, on a thread of the server, and may change it.
+    // Sees each reply last, on a thread of the server, and may change it.
     using Tamperer = std::function<void(const ApiRequest&, RawReply&)>;
 
     // Port 0 takes any that is free. Throws when the database or the port cannot be had.
@@ -44,6 +44,7 @@ private:
 
     DateTime Now();
     RawReply Answer(ApiRequest request, const std::string& body);
+    RawReply ServeOrRefuse(ApiRequest& request);
     RawReply Serve(ApiRequest& request);
     Value AdvanceClock(const ApiRequest& request);
 

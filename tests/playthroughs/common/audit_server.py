@@ -2,8 +2,10 @@
 
     audit_server.py DATABASE rules          checks the rules
     audit_server.py DATABASE deeds          prints what real players have done, and fails if they did next to nothing
-    audit_server.py DATABASE sent N ITEM    prints how much of the item the letters to the Nth player hold, from 0
+    audit_server.py DATABASE given N ITEM   prints how much of the item the Nth player, from 0, was given in letters, and
+                                            for the nodes that they completed in their guild's last two raids
 """
+import csv
 import json
 import sqlite3
 import sys
@@ -60,11 +62,35 @@ def deeds(database):
         sys.exit("the games did too little to prove anything")
 
 
-def sent(database, number, item):
-    letters = database.execute("SELECT message FROM letters WHERE player_id = "
-                               "(SELECT id FROM players ORDER BY rowid LIMIT 1 OFFSET ?)", [int(number)])
-    print(sum(reward["value"] for (letter,) in letters
-              for reward in json.loads(letter)["action_definition"]["rewards"] if reward["tag"] == item))
+def read_asset(path):
+    return open(f"../../assets/{path}", encoding="utf-8")
+
+
+def node_prizes(item):
+    """By raid and node, how much of the item clearing it pays for sure."""
+    prizes = Counter()
+    for stage in csv.DictReader(read_asset("tables/BreadcrumbsData.csv")):
+        if stage["Reward_Tag1"] == item:
+            prizes[stage["Mission_ID"]] += int(stage["Value"])
+    for run in csv.DictReader(read_asset("tables/MiningMissionsData.csv")):
+        if run["Reward1"] == item:
+            prizes[run["Mission_ID"]] += int(run["Reward1_No"])
+    grids = json.load(read_asset("server/content/raid_grids.json"))["data"]
+    return {(grid["id"], node["index"]): prizes[node.get("mission_id") or node.get("barrier_id")]
+            for grid in grids for node in grid["nodes"]}
+
+
+def given(database, number, item):
+    (player,) = database.execute("SELECT id FROM players ORDER BY rowid LIMIT 1 OFFSET ?", [int(number)]).fetchone()
+    letters = database.execute("SELECT message FROM letters WHERE player_id = ?", [player])
+    total = sum(reward["value"] for (letter,) in letters
+                for reward in json.loads(letter)["action_definition"]["rewards"] if reward["tag"] == item)
+    prizes = node_prizes(item)
+    for (state,) in database.execute("SELECT state FROM raids"):
+        raid = json.loads(state)
+        total += sum(prizes[raid["gridId"], node["index"]] for team in raid["teams"] for node in team["nodes"]
+                     if node["state"] == COMPLETED and node["completed_by"] == player)
+    print(total)
 
 
 if __name__ == "__main__":
@@ -72,4 +98,4 @@ if __name__ == "__main__":
     connection = sqlite3.connect(f"file:{path}?mode=ro", uri=True, isolation_level=None)
     # One view for all queries, while the server goes on.
     connection.execute("BEGIN")
-    {"rules": rules, "deeds": deeds, "sent": sent}[command](connection, *arguments)
+    {"rules": rules, "deeds": deeds, "given": given}[command](connection, *arguments)
