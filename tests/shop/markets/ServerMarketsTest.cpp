@@ -152,7 +152,7 @@ TEST_F(ServerMarkets, OnlyMarketsWithATabAreNews) {
     for (int i = 8; i >= 2; --i) AddMarket(fmt::format("M{}", i), fmt::format(R"("ui_priority": {})", i));
     LaunchShop();
     shop().ShowContent();
-    EXPECT_EQ(Words(Part("ShopTabs")), "|DEALS|CINEMA|SUGARLOAFS|OURGROUP|M2|M3|M4|M5|M6|M7|");
+    EXPECT_EQ(Words(Part("ShopTabs")), "|DEALS|CINEMA|SUGARLOAVES|OURGROUP|M2|M3|M4|M5|M6|M7|");
     EXPECT_EQ(Tab(3).Find("Face/Logo")->GetComponent<Image>()->sprite(), Sprite::Get("Item_005_BluePrint_1"));
 
     Finish(MissionId::Burlington);
@@ -163,7 +163,7 @@ TEST_F(ServerMarkets, OnlyMarketsWithATabAreNews) {
     RunFrame();
     EXPECT_EQ(ShopBadge(), "|!|");
     shop().ShowContent();
-    EXPECT_THAT(Words(Part("ShopTabs")), testing::StartsWith("|DEALS|CINEMA|!|SUGARLOAFS|!|OURGROUP|!|"));
+    EXPECT_THAT(Words(Part("ShopTabs")), testing::StartsWith("|DEALS|CINEMA|!|SUGARLOAVES|!|OURGROUP|!|"));
     for (int tab = 1; tab < 10; ++tab) Click(Tab(tab));
     EXPECT_EQ(ShopBadge(), "|");
 }
