@@ -134,6 +134,10 @@ bool GuildsRaidsManager::FinishWaiting(BlockinPopupReason outcome) {
     return true;
 }
 
+void GuildsRaidsManager::FetchInbox() {
+    StartTask(OnlineManager::instance()->news().GvOnlineApiCall());
+}
+
 void GuildsRaidsManager::ShowLockedRaidPopup(bool isGuild) {
     PopupReferences::instance()->Open<LockedGuildRaidPopup>(lockedRaidPopup)->SetupPopup(isGuild);
 }

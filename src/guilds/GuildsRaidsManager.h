@@ -62,6 +62,8 @@ public:
     }
     bool FinishWaiting(BlockinPopupReason outcome);
     void ShowLockedRaidPopup(bool isGuild);
+    // For the letter that a popup promises: the refresh loop asks hourly, and ignores a request soon after its last.
+    void FetchInbox();
 
     // Membership and boards (GuildsRaidsManagerFlows.cpp). Each waits behind the blocking popup, and fails into it.
     Task<bool> WaitFor(Task<GuildError> call, Callback onSuccess = {}, Callback onFailure = {});
@@ -80,6 +82,7 @@ public:
     void GetLeaderboardGlobal(const std::string& cursor);
     void GetLeaderboardLocal(const std::string& cursor);
     void ShowGuildDetail(const std::string& guildId, int rank);
+    void ShowContestEnd();
     // Null to found one.
     void CreateEditGuild(const Guild* guild);
     void InstantiateLeaveGuildPopup();
@@ -223,6 +226,8 @@ private:
     Routine ListenToRaidController();
     Routine StartAndShowRaid();
     static void RemoveHeroesFromRaidWhenJoinInATeam();
+    // In a screen, a picker or a battle of that raid.
+    bool IsOnScreen(const std::shared_ptr<RaidInstance>& raid) const;
     void PrepareEndPopup(std::shared_ptr<RaidInstance> raid);
     void CloseNodeScreens(const RaidInstance& raid);
     void ScheduleRaidEndNotifications();

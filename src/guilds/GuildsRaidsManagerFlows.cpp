@@ -153,6 +153,11 @@ Task<> GuildsRaidsManager::FetchGuildDetail(std::string guildId, int rank) {
         ->SetupPopup(Client().IsMember(), rank, *guild);
 }
 
+void GuildsRaidsManager::ShowContestEnd() {
+    ShowBlockingPopup(BlockinPopupReason::GuildsLeaderboardEnd);
+    FetchInbox();
+}
+
 void GuildsRaidsManager::CreateEditGuild(const Guild* guild) {
     PopupReferences::instance()->Open<CreateEditGuildPopup>(createEditGuildPopup)->SetupPopup(guild);
 }

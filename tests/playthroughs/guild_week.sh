@@ -43,8 +43,8 @@ for ((visit = 1; visit <= visits; ++visit)); do
     fi
     await_games "${names[@]}"
     audit rules
-    # Short and long absences in turn, which add up to the week.
-    pass_minutes $((visit % 2 ? 90 : 2 * 7 * 24 * 60 / visits - 90))
+    # Short and long absences in turn, which add up to the week. After any of them a leaver may join a raid again.
+    pass_minutes $((visit % 2 ? 150 : 2 * 7 * 24 * 60 / visits - 150))
     ((visit % 4)) || play ${names[RANDOM % 4]} <<<$'away 0s\nsettle'
 done
 

@@ -19,6 +19,7 @@ HOURS = 48
 
 class Raid(NamedTuple):
     difficulty: str
+    # In English and Russian.
     name: str
     # Whose heroes it is meant for, as a place in the story, and the might that its last row asks of them.
     city: int
@@ -38,17 +39,18 @@ class Raid(NamedTuple):
 
 
 RAIDS = [
-    Raid("Easy", "Dead End Mall", 8, 60, 800, ["MainStreet", "Highway"], (10, 20), 3, 2, 2, 1, ["Sidekick"],
-         "M.M SMM MBM MMB"),
-    Raid("Regular", "Rust Belt Run", 16, 250, 1500, ["Highway", "Farm"], (15, 30), 3, 3, 2, 1.6, ["Regulars", "Gearheads"],
-         ".M. MMS BMB SMM MBM"),
-    Raid("Menacing", "Gator Country", 25, 1300, 2600, ["Swamp", "Forest"], (20, 35), 4, 2, 3, 2.5, ["Outdoorsmen", "Headliners"],
-         ".MM. MSMB BMMM MMBS MMMM"),
-    Raid("Tough", "Dust Bowl Derby", 34, 13000, 4000, ["Desert", "Farm"], (20, 45), 4, 2, 4, 4, ["Eggheads", "Gearheads", "Leader"],
-         "M..M MMSM BM.B SMMM MBMS MMBM"),
-    Raid("Hard", "Whiteout Pass", 43, 120000, 6000, ["Snow", "Forest"], (25, 50), 4, 2, 4, 6, ["Seafarer", "Regulars", "Sidekick"],
-         ".M.M. MSMBM BM.MS MMBMM SM.MB MMMMM"),
-    Raid("Horror", "Midnight Carnival", 51, 1000000, 8000, ["MainStreet", "Swamp", "Desert"], (30, 60), 4, 2, 6, 9,
+    Raid("Easy", "Dead End Mall|Мёртвый молл", 8, 60, 800, ["MainStreet", "Highway"], (10, 20), 3, 2, 2, 1,
+         ["Sidekick"], "M.M SMM MBM MMB"),
+    Raid("Regular", "Rust Belt Run|Ржавый пояс", 16, 250, 1500, ["Highway", "Farm"], (15, 30), 3, 3, 2, 1.6,
+         ["Regulars", "Gearheads"], ".M. MMS BMB SMM MBM"),
+    Raid("Menacing", "Gator Country|Край аллигаторов", 25, 1300, 2600, ["Swamp", "Forest"], (20, 35), 4, 2, 3, 2.5,
+         ["Outdoorsmen", "Headliners"], ".MM. MSMB BMMM MMBS MMMM"),
+    Raid("Tough", "Dust Bowl Derby|Пыльное дерби", 34, 13000, 4000, ["Desert", "Farm"], (20, 45), 4, 2, 4, 4,
+         ["Eggheads", "Gearheads", "Leader"], "M..M MMSM BM.B SMMM MBMS MMBM"),
+    Raid("Hard", "Whiteout Pass|Снежный перевал", 43, 120000, 6000, ["Snow", "Forest"], (25, 50), 4, 2, 4, 6,
+         ["Seafarer", "Regulars", "Sidekick"], ".M.M. MSMBM BM.MS MMBMM SM.MB MMMMM"),
+    Raid("Horror", "Midnight Carnival|Полуночный карнавал", 51, 1000000, 8000,
+         ["MainStreet", "Swamp", "Desert"], (30, 60), 4, 2, 6, 9,
          ["Headliners", "Space", "Eggheads", "Outdoorsmen"], "..M.. .MMM. MSBMS BM.MM SMMBM MBMMS MM.MM"),
 ]
 
@@ -142,9 +144,10 @@ def node_record(node):
 
 
 def grid(raid):
-    return {"id": f"Raid_{raid.difficulty}", "name": raid.name, "difficulty": RAIDS.index(raid), "base_length": width(raid),
-            "battlegroups_count": raid.teams, "players_per_battlegroup": width(raid) + 1, "recommended_power": raid.power,
-            "duration_hours": HOURS, "hero_cooldown_hours": raid.rest_hours,
+    name, russian_name = raid.name.split("|")
+    return {"id": f"Raid_{raid.difficulty}", "name": name, "name_ru": russian_name, "difficulty": RAIDS.index(raid),
+            "base_length": width(raid), "battlegroups_count": raid.teams, "players_per_battlegroup": width(raid) + 1,
+            "recommended_power": raid.power, "duration_hours": HOURS, "hero_cooldown_hours": raid.rest_hours,
             "reward_template_id": f"RaidRewards_{raid.difficulty}", "reward_cash": round(RANK_CASH * raid.worth),
             "reward_cash_intervals": [dict(zip(("start", "end", "percentage"), share)) for share in RANK_SHARES],
             "edges": [{"from": a, "to": b} for a, b in links(raid)], "nodes": [node_record(node) for node in nodes(raid)]}
@@ -162,7 +165,7 @@ def write_document(key, records, listed):
     """The items of the list `listed`, which comes last in a record, get a line each."""
     def written(record):
         items = ",\n    ".join(map(json.dumps, record.pop(listed)))
-        return f'  {json.dumps(record)[:-1]}, "{listed}": [\n    {items}]}}'
+        return f'  {json.dumps(record, ensure_ascii=False)[:-1]}, "{listed}": [\n    {items}]}}'
     text = '{"data": [\n' + ",\n".join(map(written, records)) + "\n]}\n"
     (ASSETS / "server" / "content" / f"{key}.json").write_text(text, encoding="utf-8")
 
@@ -171,6 +174,7 @@ def write_names():
     with open(ASSETS / "locale" / "raid_nodes.csv", "w", encoding="utf-8", newline="") as file:
         sheet = csv.writer(file, lineterminator="\n")
         sheet.writerow(["key", "en_US", "ru_RU"])
+        sheet.writerows([f"Raid_{raid.difficulty}", *raid.name.split("|")] for raid in RAIDS)
         for kinds, names in ("MS", MISSION_NAMES), ("B", SUPPLY_RUN_NAMES):
             names = [name.strip().split("|") for name in names.split(";")]
             sheet.writerows([node.id, *names[i % len(names)]] for i, node in enumerate(nodes_of_kind(kinds)))

@@ -50,11 +50,10 @@ bool IsBattleCovered() {
 }
 
 Routine LeaveForMap(std::shared_ptr<Mission> mission) {
-    if (mission->gameMode() == GameMode::Raid) {
-        const bool sent = co_await GuildsRaidsManager::instance()->SendNodeProgress(mission, true);
-        if (!sent) co_return;
-    }
-    MapManager::instance()->MapButtonClicked(true);
+    // What could not be sent is put right on the raid's graph, once the server is back.
+    if (mission->gameMode() == GameMode::Raid) co_await GuildsRaidsManager::instance()->SendNodeProgress(mission, true);
+    // The raid may have ended meanwhile, and taken the battle with it.
+    if (MissionManager::instance()->currentMission == mission) MapManager::instance()->MapButtonClicked(true);
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "online/session/OnlineManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
+#include "state/save/SaveAtOnce.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
 namespace {
@@ -120,6 +121,7 @@ void MiningMission::ClearOutcome() {
 
 void MiningMission::SkipTime(bool finishMission, double secondsToSkip, int multiplicator) {
     if (!started) return;
+    GameStateManager::Instance()->RequestSave();
     if (!finishMission) {
         lastSkipTime = TimerUtility::CurrentTime();
         startTime = startTime.AddSeconds(-std::trunc(secondsToSkip));
@@ -147,6 +149,8 @@ void MiningMission::ChooseSecondReward() {
     if (secondRewardChoosen) return;
     secondRewardWin = static_cast<float>(Random::Range(0, 100)) < GetActualSecondRewardChance();
     secondRewardChoosen = true;
+    // The player is about to see it.
+    SaveAtOnce();
 }
 
 std::shared_ptr<Reward> MiningMission::GetBonusRewardFromRule(const Reward& reward) const {

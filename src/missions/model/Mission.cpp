@@ -162,7 +162,9 @@ void Mission::ResetMissionProgress() {
 void Mission::ResetTowerAndRaidMission() {
     const bool inRaid = gameMode() == GameMode::Raid;
     if (!inRaid && !IsInTower()) return;
-    if (inRaid && MissionManager::CurrentMission() == this) MapManager::instance()->SomethingHappensWithRaid(false);
+    // Whoever has won is still on the victory screen.
+    if (inRaid && started() && MissionManager::CurrentMission() == this)
+        MapManager::instance()->SomethingHappensWithRaid(false);
     save->finished = save->started = false;
     Release(save->heroesInMission, true);
     UnclaimBreadcrumbs();

@@ -66,7 +66,10 @@ Task<bool> MissionManager::ConfirmRaidNode(std::shared_ptr<Mission> mission) {
     co_await Until([&] { return confirmed.ready(); });
     taskRun = false;
     // The raid may have ended meanwhile, and taken the battle with it.
-    co_return confirmed.result() && currentMission == mission;
+    if (!confirmed.result() || currentMission != mission) co_return false;
+    for (const std::string& heroId : mission->heroesInMission())
+        GuildsRaidsManager::instance()->AddHeroCooldown(heroId);
+    co_return true;
 }
 
 void MissionManager::EndMission(Mission& mission) {

@@ -46,6 +46,8 @@ protected:
 
     Ref<ButtonWrapper> actionButton;
     Ref<Image> locationImage;
+    // What is said of a run that gets no further.
+    Ref<Label> blockedText, waveTimeTextYellow;
 
     std::shared_ptr<Mission> mission;
     // The stage that the run stands at, and the one that it can reach while the player is away.
@@ -67,5 +69,5 @@ private:
     const Sprite* blockedProgressBar = nullptr;
     Ref<MissionOfflineIndicator> offlineIndicatorProgress, offlineIndicatorBlocked;
     Ref<GameObject> offlineDescriptionParent, speedupMarker, yellowTextParent;
-    Ref<Label> progressText, progressExplain, blockedText, waveTimeTextNormal, waveTimeTextYellow;
+    Ref<Label> progressText, progressExplain, waveTimeTextNormal;
 };

@@ -9,7 +9,6 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "guilds/GuildsRaidsManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "liveops/towers/TowersManager.h"
@@ -36,10 +35,9 @@ std::string DescribeRunTime(TimeSpan span) {
                        Locale::GetString("String_min"));
 }
 
-void DismissParty(bool fromRaid) {
+void DismissParty() {
     for (Hero* hero : Party()) {
         hero->gameObject().SetActive(false);
-        if (fromRaid) GuildsRaidsManager::instance()->AddHeroCooldown(hero->data->id());
         hero->data->ResetHeroMissionData();
         hero->data->SetAttachedToMission("");
     }
@@ -110,7 +108,7 @@ void MissionFinishedMenu::LeaveForMap() {
     battle.SetCurrentLevel(1);
     battle.SetCurrentWave(1);
     battle.SetCurrentWaveForLevel(1);
-    DismissParty(mission->gameMode() == GameMode::Raid);
+    DismissParty();
 
     MapManager::instance()->MapButtonClicked(true);
     if (!GoalManager::instance()->HasCompletedGoal()) MapManager::instance()->StartMissionUnlockAnimation();

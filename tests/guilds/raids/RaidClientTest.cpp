@@ -3,6 +3,7 @@
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/time/Clock.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/client/RaidManager.h"
@@ -180,6 +181,44 @@ TEST_F(RaidClient, ABattleThatOnlyTheServerKnowsAsWonIsPaidOnceAtTheNextLaunch) 
         EXPECT_EQ(cash(), 50);
         EXPECT_EQ(hero().attachedToMission(), "");
     }
+}
+
+TEST_F(RaidClient, ASupplyRunWhoseThreeTriesGoUnansweredIsPaidWhenTheServerIsBack) {
+    BeginInTeam();
+    SendOnSupplyRun();
+    run().SkipTime(false, 3600);
+    dropsLeft = 3;
+    server().Tamper([this](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kCompleteWithDetails && dropsLeft-- > 0) reply = {502, ""};
+    });
+    EXPECT_FALSE(Await(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier), 60));
+    RunUntil([] { return cash() == 40; });
+    EXPECT_TRUE(run().isCollected);
+    CrashlyticsManager::TakeReports();
+}
+
+TEST_F(RaidClient, ASupplyRunThatWasCompletedWithoutAnAnswerIsPaidOnceThoughTheRaidIsOver) {
+    BeginInTeam();
+    SendOnSupplyRun();
+    run().SkipTime(false, 3600);
+    server().Tamper([](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kCompleteWithDetails) reply = {502, ""};
+    });
+    hub().StartTask(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier));
+    RunFor(1);
+    CrashlyticsManager::TakeReports();
+    ASSERT_EQ(NodeOnServer("3"), 2);
+    const Value killed = ReadSave();
+    RelaunchWith([&](Value& save) {
+        save = killed;
+        Clock::Advance(TimeSpan::FromDays(3));
+    });
+    ComeBack();
+    EXPECT_EQ(cash(), 40);
+    Relaunch();
+    ComeBack();
+    EXPECT_EQ(cash(), 40);
+    EXPECT_EQ(hero().attachedToMission(), "");
 }
 
 TEST_F(RaidClient, ABattleGoesOnAfterALaunchWithoutAnyRaidScreen) {

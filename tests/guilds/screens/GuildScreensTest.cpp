@@ -2,6 +2,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/RichText.h"
 #include "engine/text/TextInput.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
@@ -284,6 +285,21 @@ TEST_F(GuildScreens, OverlappingCallsShareThePopupAndAFailureIsNotClosedByASucce
     RunFrame();
     EXPECT_EQ(retries, 1);
     EXPECT_FALSE(popup);
+}
+
+// The game asks for its letters only once an hour.
+TEST_F(GuildScreens, AContestThatEndsOnItsBoardBringsItsLetter) {
+    BeginInOwls();
+    wallet().SetItem(ItemIds::kToken, 20);
+    hub().DonateItem(DonationsContent::instance()->GetActiveModels().At("Run")->Tasks().front(), 20);
+    EXPECT_EQ(Outcome(), "");
+    Clock::Advance(DateTime(2030, 3, 6) - TimerUtility::CurrentTime() - TimeSpan::FromSeconds(5));
+    hub().ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
+    RunFor(10);
+    EXPECT_EQ(Outcome(), "Contest is over");
+    List<std::string> titles;
+    for (const auto& letter : *online().news().NewsItems()) titles.push_back(letter->i18n.en_US.title);
+    EXPECT_THAT(titles, testing::Contains(testing::StartsWith("Cup: rank")));
 }
 
 TEST(GuildContestBoard, EndsWithTheLastRankThatWins) {

@@ -143,10 +143,29 @@ TEST_F(RaidServer, ANodeIsTakenByOneAndOpensThoseBeyondIt) {
     EXPECT_EQ(ann.Try(RaidPaths::kOfflineProgress, OfflineProgressNodeRequest{ann.Place().battlegroup_token, run}), 0);
     const std::string team = bob.Place().battlegroup_id;
     EXPECT_EQ(bob.Room(team, "progress")["3"]["barrier"]["end_ts"], 3700);
+}
 
-    ann.Leave();
+// Their heroes rest for two hours after a node of this raid, and leaving wakes them.
+TEST_F(RaidServer, WhoeverLeavesTheGuildGivesUpTheirSeatAndWaitsForTheNext) {
+    BeginRaid();
+    ann.Clear(1);
+    bob.Enter(3);
+    const std::string team = ann.Place().battlegroup_id;
+    bob.Leave();
+    EXPECT_EQ(ann.Room(team, "nodes")["3"]["state"], 0);
+    EXPECT_TRUE(ann.Room(team, "players")["bob"].IsNull());
+    ann.Do("update", OutsidePlayer::Details("Owls"));
+    bob.Join(owls);
+    EXPECT_TRUE(bob.Place().battlegroup_id.empty());
+    EXPECT_EQ(bob.JoinTeam(1), 5112);
+
+    PassMinutes(2 * 60 - 1);
+    EXPECT_EQ(bob.JoinTeam(1), 5112);
     PassMinutes(1);
-    EXPECT_EQ(bob.Room(team, "nodes")["3"]["state"], 0);
+    EXPECT_EQ(bob.JoinTeam(1), 0);
+    ann.Do("members/kick", ann.About("bob"));
+    bob.Join(owls);
+    EXPECT_EQ(bob.JoinTeam(1), 5112);
 }
 
 TEST_F(RaidServer, ACompletionIsScoredOnceByTheServersClockAndTheNodesLength) {

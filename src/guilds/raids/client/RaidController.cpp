@@ -3,6 +3,7 @@
 #include "guilds/client/GuildManager.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/startup/GameLoadingManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
 namespace {
@@ -14,6 +15,11 @@ template <class Response>
 RaidError CodeOfList(const RaidReply<Response>& reply) {
     if (reply.code != RaidError::NoError) return reply.code;
     return reply.record && reply.record->raids ? RaidError::NoError : RaidError::NoResult;
+}
+
+// Before anything that pays: rewards can be granted only in the game scene.
+Task<> AwaitGameScene() {
+    co_await Until([] { return GameLoadingManager::exists() && GameLoadingManager::instance()->finished(); });
 }
 
 }  // namespace
@@ -50,7 +56,7 @@ Task<bool> RaidController::RefreshActiveRaids() {
 Task<> RaidController::DropAllRaids() {
     const auto turn = co_await refreshRaidsSeamphore.Acquire();
     co_await CleanupOutOfSyncStartedRaids({});
-    CleanupGhostRaids();
+    co_await CleanupGhostRaids();
     RefreshAvailableRaids();
 }
 
@@ -107,7 +113,7 @@ Task<> RaidController::RefreshRaidInstances(List<GuildRaid> serverStartedRaids) 
         const auto turn = co_await refreshRaidsSeamphore.Acquire();
         co_await CleanupOutOfSyncStartedRaids(serverStartedRaids);
         for (const GuildRaid& raid : serverStartedRaids) TakeOver(raid);
-        CleanupGhostRaids();
+        co_await CleanupGhostRaids();
         RefreshAvailableRaids();
     }
     co_await LoadFirebaseDatabase();
@@ -146,10 +152,12 @@ Task<> RaidController::CleanupOutOfSyncStartedRaids(List<GuildRaid> serverStarte
     }
 }
 
-void RaidController::CleanupGhostRaids() {
+Task<> RaidController::CleanupGhostRaids() {
     ContentSaveMaps& saves = dependencies.saveRef.diskSavesCache;
-    for (const std::string& id : saves.Keys()) {
-        if (startedRaids.Contains(id)) continue;
+    List<std::string> ghosts = saves.Keys();
+    ghosts.RemoveIf([this](const std::string& id) { return startedRaids.Contains(id); });
+    if (!ghosts.empty()) co_await AwaitGameScene();
+    for (const std::string& id : ghosts) {
         RemoveHeroesAndResetAllNodesFromGhostSave(saves.At(id));
         saves.Remove(id);
         GameStateManager::Instance()->RequestSave();
@@ -164,8 +172,11 @@ void RaidController::RemoveHeroesAndResetAllNodesFromGhostSave(const ContentSave
                         map && map->IsMap() ? std::to_string(map->count()) : ""));
     }
     OnGhostSaveWillBeRemovedFromDiskReferences.NotifyAction(*ghostSave);
-    if (const auto model = dependencies.getAllRaidModelsDelegate().ValueOr(ghostSave->raidData.graphId))
-        model->graphModel.ResetNodes();
+    const auto model = dependencies.getAllRaidModelsDelegate().ValueOr(ghostSave->raidData.graphId);
+    if (!model) return;
+    // Nobody can tell any more whether the server completed it. It was asked to in time.
+    model->graphModel.PayNode(ghostSave->ClaimedNode());
+    model->graphModel.ResetNodes();
 }
 
 void RaidController::RefreshAvailableRaids() {
@@ -179,6 +190,7 @@ Task<> RaidController::RefreshJoinedData(List<JoinedBattlegroup> joinedResponseL
         const auto joined = std::ranges::find(joinedResponseList, id, &JoinedBattlegroup::raid_id);
         if (joined == joinedResponseList.end()) continue;
         raid->LoadJoinData(*joined);
+        co_await AwaitGameScene();
         co_await raid->CheckForMissionMissmatch();
     }
 }

@@ -63,7 +63,7 @@ private:
     void TakeOver(const GuildRaid& raid);
     Task<> CleanupOutOfSyncStartedRaids(List<GuildRaid> serverStartedRaids);
     // A ghost is a save that belongs to no started raid.
-    void CleanupGhostRaids();
+    Task<> CleanupGhostRaids();
     void RemoveHeroesAndResetAllNodesFromGhostSave(const ContentSaveMap& map);
     void RefreshAvailableRaids();
     Task<> RefreshJoinedData(List<JoinedBattlegroup> joinedResponseList);

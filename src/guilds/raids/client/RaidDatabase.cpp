@@ -62,6 +62,11 @@ void RaidDatabase::OnNodeDataChanged(const Snapshot& child) {
 }
 
 void RaidDatabase::OnPlayerDataChanged(const Snapshot& child) {
+    if (child.value.IsNull()) {
+        // They have left the team.
+        raidDataHolder->playerGraphStateDict.Remove(child.key);
+        return Announce(playerDatabase);
+    }
     const auto state = DeserializePayload<PlayerGraphState>(child);
     if (!state) return;
     raidDataHolder->playerGraphStateDict[child.key] = *state;

@@ -4,7 +4,7 @@
 #include "guilds/raids/model/RaidRecords.h"
 #include "online/realtime/DatabaseRetrieval.h"
 
-// The live state of one battlegroup. It outlasts the listeners that fill it, and nothing is ever removed from it.
+// The live state of one battlegroup. It outlasts the listeners that fill it, and loses only players who leave.
 struct RaidDataHolder {
     OrderedMap<int, NodeState> allNodesStateDict;
     List<int> availableNodesToStartList;

@@ -1,24 +1,13 @@
 #include "guilds/raids/client/RaidInstance.h"
 
-#include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
-#include "state/save/GameStateManager.h"
-#include "state/startup/GameLoadingManager.h"
-#include "ui/popups/PopupReferences.h"
+#include "state/save/SaveAtOnce.h"
 
 namespace {
 
-// For a node that the server has completed, when its answer was lost or the game ended before it could save.
-void PayCompletedNode(const RaidGraphModel& graph, int index) {
-    if (const MiningMission* run = graph.SupplyRunAt(index); run && run->started)
-        MiningManager::instance()->FinishMission(run->missionId);
-    // A battle that is still on asks the server again by itself.
-    Mission* mission = graph.MissionAt(index);
-    if (!mission || !mission->started() || mission == MissionManager::CurrentMission()) return;
-    const Mission::Rewards rewards = mission->CollectAllBreadcrumbsLeft(true);
-    if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
-    graph.GetNode(index)->ResetNode();
+bool IsRefusal(RaidError code) {
+    return code >= RaidError::GuildNotFound && code < RaidError::NoError;
 }
 
 }  // namespace
@@ -118,7 +107,11 @@ Task<RaidError> RaidInstance::CompleteNode(int progress, NodeType nodeType) {
     if (!IsSeated()) co_return RaidError::UnkownError;
     const auto keptAlive = shared_from_this();
     const auto turn = co_await raidInstanceSemaphore.Acquire();
+    // No answer may come, and no launch before the raid is over.
+    const bool isFirstTry = raidSave->ClaimActiveNode();
+    if (isFirstTry) SaveAtOnce();
     const auto reply = co_await raidEndpoints.CompleteNodeWithResultAsync(raidSave->joinToken, progress);
+    if (isFirstTry && IsRefusal(reply.code)) raidSave->WithdrawClaim();
     if (const auto& details = reply.record; details && details->graph_state) {
         AddNodeScoreToCurrentLeaderboard(ComputeNodeScoreAtCurrentTime(
             progress, details->started_at, details->completed_at, nodeType, details->minutes_per_stage));
@@ -143,20 +136,26 @@ void RaidInstance::ResetCurrentRaidNode() {
     raidSave->ResetNodeData();
 }
 
+void RaidInstance::PayCompletedNodes() {
+    const PlayerGraphState* state = OwnGraphState();
+    if (!state) return;
+    const Mission* battle = MissionManager::CurrentMission();
+    for (const int index : state->completed_path) {
+        if (raidSave->GetActiveNodeIndex() == index) raidSave->ResetNodeData();
+        // A battle that is still on asks the server again by itself.
+        if (!battle || raidModel->graphModel.MissionAt(index) != battle) raidModel->graphModel.PayNode(index);
+    }
+}
+
 Task<> RaidInstance::CheckForMissionMissmatch() {
     const auto keptAlive = shared_from_this();
-    // Rewards can be granted only in the game scene.
-    co_await Until([] { return GameLoadingManager::exists() && GameLoadingManager::instance()->finished(); });
     // While a node call is under way, the room may be ahead of the save.
     const auto turn = co_await raidInstanceSemaphore.Acquire();
+    PayCompletedNodes();
     const PlayerGraphState* state = OwnGraphState();
     if (!state || state->active_in_node == raidSave->IsActiveInNode()) co_return;
     if (state->active_in_node) {
         co_await BailWhileLocked();
-    } else if (const int index = raidSave->GetActiveNodeIndex().value_or(-1); state->completed_path.Contains(index)) {
-        raidSave->ResetNodeData();
-        PayCompletedNode(raidModel->graphModel, index);
-        GameStateManager::Instance()->RequestSave();
     } else {
         ResetCurrentRaidNode();
     }

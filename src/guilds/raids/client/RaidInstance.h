@@ -54,7 +54,10 @@ public:
 
     void ResetAllRaidNodes();
     void ResetCurrentRaidNode();
-    // Gives up a node that only the device, or only the server, has the player in.
+    // Whatever the server has completed and the device still plays: an answer was lost, or the game ended before it
+    // could save.
+    void PayCompletedNodes();
+    // Does that, and gives up a node that only the device, or only the server, has the player in.
     Task<> CheckForMissionMissmatch();
 
     // Null before the first retrieval. They point into the latest leaderboard, which the next one replaces.

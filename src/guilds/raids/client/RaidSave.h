@@ -35,12 +35,19 @@ public:
     bool HasJoinedData() const { return !joinToken.empty(); }
     void LoadJoinedData(std::string battlegroupToken) { joinToken = std::move(battlegroupToken); }
 
+    // Starts it anew.
     void SetActiveInNode(const NodeModelBase& node);
     void ResetNodeData();
     bool IsActiveInNode() const { return activeInNode != kNoNode; }
     std::optional<int> GetActiveNodeIndex() const {
         return IsActiveInNode() ? std::optional(activeInNode) : std::nullopt;
     }
+
+    // Notes that the active node is about to be completed on the server. False when that has been noted before.
+    bool ClaimActiveNode();
+    void WithdrawClaim() { claimedNode = kNoNode; }
+    // The last node so noted, also once it has been paid; -1 for none.
+    int ClaimedNode() const { return claimedNode; }
 
     // All of these go by the hero's first entry. It stays, also past its end, until it is removed.
     void AddHeroCooldown(HeroCooldown entry) { heroCooldownList.push_back(std::move(entry)); }
@@ -52,7 +59,7 @@ public:
     int64_t GetHeroAdsCooldownTime(std::string_view heroId) const;
     bool IsHeroInCooldown(std::string_view heroId) const { return IndexOf(heroId) >= 0; }
 
-    FIELDS(raidData, heroCooldownList, eventPopupShowed, activeInNode, startedAtTs)
+    FIELDS(raidData, heroCooldownList, eventPopupShowed, activeInNode, startedAtTs, claimedNode)
 
     RaidData raidData;
     // Whether the raid was announced.
@@ -69,4 +76,5 @@ private:
     List<HeroCooldown> heroCooldownList;
     int activeInNode = kNoNode;
     int64_t startedAtTs = 0;
+    int claimedNode = kNoNode;
 };

@@ -75,6 +75,8 @@ Task<bool> GuildsRaidsManager::CompleteRaidNode(std::string missionId, int progr
                                                 Callback retry) {
     const RaidCall complete = [=](RaidInstance& raid) { return raid.CompleteNode(progress, kind); };
     const RaidError outcome = co_await CallRaidOf(missionId, complete);
+    // It pays what the server has completed without an answer.
+    if (outcome == RaidError::MaximumRetryAttemptsReached) RaidManager::instance()->RequestRefresh();
     if (outcome == RaidError::MaximumRetryAttemptsReached && retry) {
         ShowBlockingPopup(BlockinPopupReason::Retry, retry);
         co_return false;
@@ -186,6 +188,7 @@ Routine GuildsRaidsManager::RepairServerNode() {
 void GuildsRaidsManager::CheckForConsistentDataOnLocal() {
     const PlayerGraphState* state = StateInShownRoom();
     if (!state || state->active_in_node) return;
+    raidInstance->PayCompletedNodes();
     const RaidGraphModel& graph = raidInstance->raidModel->graphModel;
     for (int index = 0; index <= graph.maxIndex(); ++index) {
         if (const MiningMission* run = graph.SupplyRunAt(index);

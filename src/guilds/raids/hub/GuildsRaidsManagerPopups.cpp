@@ -13,7 +13,6 @@
 #include "heroes/screens/picker/MineHeroSelectionScreen.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
-#include "online/session/OnlineManager.h"
 #include "rewards/popups/RewardsRaidPopup.h"
 #include "ui/popups/PopupReferences.h"
 
@@ -45,8 +44,7 @@ void GuildsRaidsManager::ShowEndRaidPopup(std::shared_ptr<RaidInstance> raid) {
     const auto popup = PopupReferences::instance()->Open<RaidEndedPopup>(endRaidPopup);
     popup->SetupPopup(raid->raidModel->name, rewards->TierAt(completion), completion,
                       raid->LatestRetrievedLeaderboard(), raid->rewardCash(), raid->cashIntervals());
-    // Past the refresh loop, which ignores a request within two minutes of its last.
-    StartTask(OnlineManager::instance()->news().GvOnlineApiCall());
+    FetchInbox();
 }
 
 void GuildsRaidsManager::ShowRaidMissionDetailPopup(std::string_view missionId, const NodeInfo& nodeInfo) {

@@ -150,9 +150,18 @@ float GuildsRaidsManager::GetRaidCompletion(const RaidInstance* raid) {
     return all == 0 ? 0 : static_cast<float>(completed) / static_cast<float>(all);
 }
 
+bool GuildsRaidsManager::IsOnScreen(const std::shared_ptr<RaidInstance>& raid) const {
+    const Mission* battle = MissionManager::CurrentMission();
+    if (battle && battle->started() && FindRaidNode(battle->missionId(), *raid)) return true;
+    // The pickers lie behind the graph.
+    using enum GuildsRaidsInterface;
+    return raidInstance == raid &&
+           (IsContentActive(RaidsMenu) || IsContentActive(RaidDetails) || IsContentActive(RaidGraphMenu));
+}
+
 void GuildsRaidsManager::PrepareEndPopup(std::shared_ptr<RaidInstance> raid) {
+    const bool isOnScreen = IsOnScreen(raid);
     CloseNodeScreens(*raid);
-    const bool isOnScreen = raidInstance == raid;
     if (IsActiveMember() && isOnScreen) {
         ShowEndRaidPopup(raid);
         HideAllContentInterfaces();

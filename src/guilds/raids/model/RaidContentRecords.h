@@ -45,7 +45,8 @@ struct RaidGridEdge {
 // A raid's definition.
 struct RaidGrid {
     FIELDS(id, base_length, battlegroups_count, players_per_battlegroup, recommended_power, reward_template_id,
-           reward_cash, reward_cash_intervals, duration_hours, name, difficulty, hero_cooldown_hours, edges, nodes)
+           reward_cash, reward_cash_intervals, duration_hours, name, name_ru, difficulty, hero_cooldown_hours, edges,
+           nodes)
 
     std::string id;
     // The columns of a row of the graph.
@@ -56,7 +57,8 @@ struct RaidGrid {
     int reward_cash = 0;
     List<RewardCashInterval> reward_cash_intervals;
     int duration_hours = 0;
-    std::string name;
+    // The second is for the server's letters alone.
+    std::string name, name_ru;
     int difficulty = 0;
     int hero_cooldown_hours = 0;
     List<RaidGridEdge> edges;

@@ -5,6 +5,8 @@
 #include "missions/model/Mission.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/model/Reward.h"
+#include "state/save/GameStateManager.h"
+#include "ui/popups/PopupReferences.h"
 
 namespace {
 
@@ -30,12 +32,26 @@ void MissionNodeModel::ResetNode() const {
     if (Mission* mission = missionModel()) mission->ResetTowerAndRaidMission();
 }
 
+void MissionNodeModel::PayNode() const {
+    Mission* mission = missionModel();
+    if (!mission || !mission->started()) return;
+    const Mission::Rewards rewards = mission->CollectAllBreadcrumbsLeft(true);
+    if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
+    ResetNode();
+    GameStateManager::Instance()->RequestSave();
+}
+
 MiningMission* BarrierNodeModel::barrierModel() const {
     return MiningManager::exists() ? MiningManager::instance()->miningMissions.ValueOr(barrierId).get() : nullptr;
 }
 
 void BarrierNodeModel::ResetNode() const {
     if (MiningMission* mine = barrierModel()) mine->ResetRaidMission();
+}
+
+void BarrierNodeModel::PayNode() const {
+    if (const MiningMission* mine = barrierModel(); mine && mine->started)
+        MiningManager::instance()->FinishMission(barrierId);
 }
 
 RewardNodeModel::RewardNodeModel(const RaidGridNode& record) {
@@ -72,6 +88,10 @@ Mission* RaidGraphModel::MissionAt(int index) const {
 MiningMission* RaidGraphModel::SupplyRunAt(int index) const {
     const auto* node = GetNodeAs<BarrierNodeModel>(index);
     return node ? node->barrierModel() : nullptr;
+}
+
+void RaidGraphModel::PayNode(int index) const {
+    if (const NodeModelBase* node = GetNode(index)) node->PayNode();
 }
 
 void RaidGraphModel::ResetNodes() const {

@@ -16,6 +16,8 @@ struct NodeModelBase {
     virtual Raids::NodeType nodeType() const = 0;
     // Puts its mission or supply run back to the start, and sends the heroes there to rest.
     virtual void ResetNode() const {}
+    // Pays and resets it as cleared if it is still started here.
+    virtual void PayNode() const {}
 
     int index = 0;
     // The nodes that it leads to.
@@ -27,6 +29,7 @@ struct MissionNodeModel : NodeModelBase {
 
     Raids::NodeType nodeType() const override { return Raids::NodeType::Mission; }
     void ResetNode() const override;
+    void PayNode() const override;
     // Null when the game has no such mission.
     Mission* missionModel() const;
 
@@ -39,6 +42,7 @@ struct BarrierNodeModel : NodeModelBase {
 
     Raids::NodeType nodeType() const override { return Raids::NodeType::Barrier; }
     void ResetNode() const override;
+    void PayNode() const override;
     // Null when the game has no such mine.
     MiningMission* barrierModel() const;
 
@@ -85,6 +89,7 @@ public:
     int maxIndex() const { return maxIndex_; }
 
     void ResetNodes() const;
+    void PayNode(int index) const;
 
 private:
     void Add(const RaidGridNode& record);

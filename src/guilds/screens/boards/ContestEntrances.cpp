@@ -35,5 +35,5 @@ void LeaderboardEvent::SetupElement() {
 void LeaderboardEvent::OpenGuildsLeaderboard() {
     GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
     if (WholeSecondsUntil(endDate) >= 0) return hub.ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
-    hub.ShowBlockingPopup(BlockinPopupReason::GuildsLeaderboardEnd);
+    hub.ShowContestEnd();
 }

@@ -67,7 +67,7 @@ void GuildsLeaderboard::ShowRaids() {
 
 void GuildsLeaderboard::EndContest() {
     GuildsRaidsManager::instance()->HideAllContentInterfaces();
-    GuildsRaidsManager::instance()->ShowBlockingPopup(BlockinPopupReason::GuildsLeaderboardEnd);
+    GuildsRaidsManager::instance()->ShowContestEnd();
 }
 
 Task<> GuildsLeaderboard::GetLeaderboardTask(std::string cursor) {

@@ -105,6 +105,7 @@ void HeroSelectionHeroesList::SetHeroList(const List<std::string>& entryRequirem
     }
     noEligibleText->SetActive(numberOfEligibleHeroes == 0);
     heroCooldownTitle->SetActive(anyResting);
+    eligibleTitle->SetActive(anyResting);
     heroCooldownContent->SetActive(anyResting);
     notEligibleTitle->SetActive(anyLeftOut);
 }
@@ -112,11 +113,15 @@ void HeroSelectionHeroesList::SetHeroList(const List<std::string>& entryRequirem
 HeroChooseItem& HeroSelectionHeroesList::TakeCard(GameObject& section, HeroData& hero, GameMode mode) {
     const int spare =
         spareCards.FindIndex([&](HeroChooseItem* card) { return card->gameObject().parent() == &section; });
+    const GameObject& original = &section == heroCooldownContent ? *restingCardTemplate : *cardTemplate;
     listedCards.push_back(spare >= 0 ? spareCards[spare]
-                                     : Instantiate(*cardTemplate, &section)->GetComponent<HeroChooseItem>());
+                                     : Instantiate(original, &section)->GetComponent<HeroChooseItem>());
     if (spare >= 0) spareCards.RemoveAt(spare);
 
+    const auto number = std::ranges::count_if(
+        listedCards, [&](HeroChooseItem* each) { return each->gameObject().parent() == &section; });
     HeroChooseItem& card = *listedCards.back();
+    card.gameObject().SetName(fmt::format("HeroCard_{}", number));
     card.gameObject().SetSiblingIndex(section.childCount() - 1);
     card.gameObject().SetActive(true);
     card.SetData(hero, mode == GameMode::Raid, false);

@@ -35,8 +35,8 @@ public:
     // An empty tag shows all.
     void ShowHeroesSquads(std::string_view squad);
 
-    FIELDS(eligibleContent, notEligibleContent, heroCooldownContent, heroCooldownTitle, notEligibleTitle,
-           noEligibleText, scrollRect, fitter, cardTemplate, squadDropdown)
+    FIELDS(eligibleContent, notEligibleContent, heroCooldownContent, heroCooldownTitle, eligibleTitle, notEligibleTitle,
+           noEligibleText, scrollRect, fitter, cardTemplate, restingCardTemplate, squadDropdown)
 
     // The cards of this listing that answer a tap, unless a lock covers them.
     List<Ref<HeroChooseItem>> heroItems;
@@ -58,10 +58,11 @@ private:
     Routine FitAndScrollToTop();
 
     Ref<GameObject> eligibleContent, notEligibleContent, heroCooldownContent;
-    Ref<GameObject> heroCooldownTitle, notEligibleTitle, noEligibleText;
+    // The second stands only below resting heroes.
+    Ref<GameObject> heroCooldownTitle, eligibleTitle, notEligibleTitle, noEligibleText;
     Ref<ScrollView> scrollRect;
     Ref<SizeFitter> fitter;
-    Ref<GameObject> cardTemplate;
+    Ref<GameObject> cardTemplate, restingCardTemplate;
     Ref<Dropdown> squadDropdown;
 
     // The tag behind each option but the first.

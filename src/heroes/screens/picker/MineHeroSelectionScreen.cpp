@@ -11,6 +11,7 @@
 #include "missions/mines/MiningManager.h"
 #include "missions/mines/MiningMission.h"
 #include "online/session/OnlineManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/RewardIcon.h"
 
@@ -81,6 +82,7 @@ Routine MineHeroSelectionScreen::AsyncStartMission() {
         co_return;
     Mine().heroesInMission = selectedHeroIcons->heroesInMission;
     MiningManager::instance()->StartMiningMission(missionId);
+    if (isSupplyRun) SaveAtOnce();
     for (const TowerInfo& tower : TowersManager::instance()->towerManagersList) {
         if (tower.towerMenuGeneric->IsContentActive() && !tower.towerManagerGeneric->IsGraphFinished())
             tower.towerMenuGeneric->RefreshNodes();

@@ -70,7 +70,7 @@ void GuildRules::Apply(const GuildActor& player, int64_t guildId) {
 
 void GuildRules::Leave(const GuildActor& member) {
     const GuildSeat seat = store.RequireSeat(member.playerId);
-    Unseat(seat);
+    Unseat(seat, member.now);
     const List<GuildSeat> others = store.Members(seat.guild_id);
     if (others.empty()) return Disband(seat.guild_id);
     Announce(seat.guild_id, MessageKind::PlayerLeft, member);
@@ -103,7 +103,7 @@ void GuildRules::Demote(const GuildActor& officer, int64_t memberId, MemberRankE
 
 void GuildRules::Kick(const GuildActor& officer, int64_t memberId) {
     const GuildSeat member = RequireSubordinate(RequireOfficer(officer), memberId);
-    Unseat(member);
+    Unseat(member, officer.now);
     PlayerKickedChatMessage message;
     message.player_id = member.player_id;
     message.name = store.CardOf(member.player_id, officer.now).name;
@@ -175,9 +175,10 @@ void GuildRules::Admit(int64_t guildId, const GuildActor& player, MemberRankEnum
     Announce(guildId, MessageKind::PlayerJoined, player);
 }
 
-void GuildRules::Unseat(const GuildSeat& seat) {
+void GuildRules::Unseat(const GuildSeat& seat, DateTime now) {
     database.Run("DELETE FROM guild_members WHERE id = ?", {seat.id});
     rooms.PublishGuildOf(seat.player_id);
+    if (onUnseated) onUnseated(seat, now);
 }
 
 void GuildRules::SetRank(const GuildSeat& seat, MemberRankEnum rank, DateTime now) {

@@ -20,6 +20,8 @@ public:
     void Promote(const GuildActor& officer, int64_t memberId, MemberRankEnum rank);
     void Demote(const GuildActor& officer, int64_t memberId, MemberRankEnum rank);
     void Kick(const GuildActor& officer, int64_t memberId);
+    // Runs for whoever has just left, by their own will or not.
+    std::function<void(const GuildSeat&, DateTime)> onUnseated;
 
     void RemoveExpiredApplications(int64_t guildId, DateTime now);
     // These two lay out a guild that is to have been there for long, and announce nothing.
@@ -36,7 +38,7 @@ private:
 
     void Apply(const GuildActor& player, int64_t guildId);
     void Admit(int64_t guildId, const GuildActor& player, MemberRankEnum rank);
-    void Unseat(const GuildSeat& seat);
+    void Unseat(const GuildSeat& seat, DateTime now);
     void SetRank(const GuildSeat& seat, MemberRankEnum rank, DateTime now);
     void Disband(int64_t guildId);
     void Announce(int64_t guildId, GvOnline::ChatMessage::Type type, const GuildActor& subject);

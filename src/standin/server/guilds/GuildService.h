@@ -11,6 +11,8 @@ public:
     void CatchUpWith(const ApiRequest& request);
     // The function runs at the end of each such catching up.
     void AfterCatchUp(std::function<void(const ApiRequest&)> catchUp) { followers.push_back(std::move(catchUp)); }
+    // And this one for every member who has left or was kicked.
+    void AfterLeaving(std::function<void(const GuildSeat&, DateTime)> settle) { rules.onUnseated = std::move(settle); }
 
     // What other services of a guild build on.
     GuildStore store;

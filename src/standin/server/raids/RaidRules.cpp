@@ -37,7 +37,7 @@ GvOnline::NewsItem RaidLetter(const RaidGrid& grid, float completion, const List
                                      "Points: {}. Here is your share.",
                                      percent, tier("tier {}", "no tier"), result.rank, result.score)};
     letter.i18n.ru_RU = {
-        "Рейд окончен",
+        fmt::format("Рейд окончен: {}", grid.name_ru),
         fmt::format("Ваша гильдия прошла {}% рейда и {}. Вы заняли {}-е место. Очки: {}. Вот ваша доля.", percent,
                     tier("получила разряд {}", "осталась без разряда"), result.rank, result.score)};
     auto& rewards = letter.action_definition.rewards;
@@ -109,13 +109,23 @@ void RaidRules::Announce(const RaidState& raid, MessageKind type, const GuildAct
     guilds.rooms.Announce(raid.guildId, type, message, initiator.now);
 }
 
-void RaidRules::Join(RaidState& raid, const std::string& playerId, std::string_view teamId) {
+void RaidRules::Join(RaidState& raid, const GuildActor& player, std::string_view teamId) {
     const auto team = std::ranges::find(raid.teams, teamId, &RaidTeam::id);
     if (team == raid.teams.end()) throw RaidRefusal(RaidError::RaidNotAvailable);
-    if (raid.PlaceOf(playerId).team) throw RaidRefusal(RaidError::PlayerAlreadyInRaid);
+    if (raid.PlaceOf(player.playerId).team) throw RaidRefusal(RaidError::PlayerAlreadyInRaid);
     if (team->members.count() >= store.LayoutOf(raid).grid.players_per_battlegroup)
         throw RaidRefusal(RaidError::BattlegroupIsFull);
-    team->members.push_back({playerId, Crypto::NewGuid()});
+    if (store.IsHeldBack(player)) throw RaidRefusal(RaidError::JoinRaidCooldown);
+    team->members.push_back({player.playerId, Crypto::NewGuid()});
+}
+
+void RaidRules::GiveUpSeat(RaidState& raid, const GuildActor& leaver) {
+    const auto [team, raider] = raid.PlaceOf(leaver.playerId);
+    if (!raider) return;
+    Bail({team, raider});
+    team->members.RemoveIf([&](const Raider& each) { return each.playerId == leaver.playerId; });
+    store.WithdrawFromRoom(raid, *team, leaver.playerId);
+    store.HoldBack(leaver.playerId, leaver.now.AddHours(store.LayoutOf(raid).grid.hero_cooldown_hours));
 }
 
 void RaidRules::StartNode(RaidState& raid, Place place, int index, const NodeOfflineProgress& progress, DateTime now) {

@@ -27,7 +27,10 @@ public:
     // At the raid's own end. Those who scored, and are still in the guild, are sent their prizes.
     void End(RaidState& raid);
 
-    void Join(RaidState& raid, const std::string& playerId, std::string_view teamId);
+    void Join(RaidState& raid, const GuildActor& player, std::string_view teamId);
+    // For a player who has left the guild. Leaving wakes their resting heroes, so they join no raid until those would
+    // have woken by themselves.
+    void GiveUpSeat(RaidState& raid, const GuildActor& leaver);
     void StartNode(RaidState& raid, Place place, int index, const NodeOfflineProgress& progress, DateTime now);
     static void Report(Place place, const NodeOfflineProgress& progress, DateTime now);
     // Sent again, it gets the same answer and scores nothing.

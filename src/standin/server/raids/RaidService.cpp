@@ -5,6 +5,12 @@
 RaidService::RaidService(ServerWorld& world, RealtimeService& realtime, GuildService& guilds)
     : world(world), guilds(guilds), store(world, realtime, guilds.store), simulated(world, guilds.store, store, rules) {
     guilds.AfterCatchUp(std::bind_front(&RaidService::CatchUpWith, this));
+    guilds.AfterLeaving([this](const GuildSeat& seat, DateTime now) {
+        std::optional<RaidState> raid = Running(seat.guild_id);
+        if (!raid) return;
+        rules.GiveUpSeat(*raid, {seat.player_id, now});
+        store.Save(*raid);
+    });
     AddRaidPaths();
     AddNodePaths();
     AddBoardPaths();
@@ -64,7 +70,7 @@ void RaidService::AddRaidPaths() {
         return Describe(std::nullopt);
     });
     AddChange<JoinBattleGroupRequest>(RaidPaths::kJoin, [this](RaidState& raid, auto player, auto request) {
-        rules.Join(raid, player.playerId, request.battlegroup_id);
+        rules.Join(raid, player, request.battlegroup_id);
         return DescribePlace(raid, player.playerId);
     });
 }

@@ -17,7 +17,8 @@ RaidStore::RaidStore(ServerWorld& world, RealtimeService& realtime, GuildStore& 
         CREATE TABLE raid_scores (guild_id INTEGER NOT NULL, raid_id TEXT NOT NULL, player_id TEXT NOT NULL,
                                   score INTEGER NOT NULL, at INTEGER NOT NULL);
         CREATE INDEX raid_scores_by_guild ON raid_scores (guild_id, at);
-        CREATE INDEX raid_scores_by_raid ON raid_scores (raid_id))"});
+        CREATE INDEX raid_scores_by_raid ON raid_scores (raid_id))",
+                                     "CREATE TABLE raid_leavers (player_id TEXT PRIMARY KEY, until INTEGER NOT NULL)"});
     realtime.AddRule("raids", {.open = std::bind_front(&RaidStore::OpenRoom, this)});
 }
 
@@ -60,6 +61,22 @@ void RaidStore::Save(const RaidState& raid) {
         {raid.id, raid.guildId, raid.gridId, raid.ended ? Value() : Value(raid.endsAt.ToUnixSeconds()), ToJson(raid)});
     for (const RaidTeam& team : raid.teams) Publish(raid, team);
     DropOldRaids(raid.guildId);
+}
+
+// Listeners hear of a new value, but not of a removal.
+void RaidStore::WithdrawFromRoom(const RaidState& raid, const RaidTeam& team, const std::string& playerId) {
+    realtime.Set(RoomOf(raid, team, RaidPaths::kPlayers), playerId, Value());
+}
+
+void RaidStore::HoldBack(const std::string& playerId, DateTime until) {
+    world.database.Run("INSERT OR REPLACE INTO raid_leavers VALUES (?, ?)", {playerId, until.ToUnixSeconds()});
+}
+
+bool RaidStore::IsHeldBack(const GuildActor& player) {
+    return !world.database
+                .First("SELECT 1 FROM raid_leavers WHERE player_id = ? AND until > ?",
+                       {player.playerId, player.now.ToUnixSeconds()})
+                .IsNull();
 }
 
 std::string RaidStore::RoomOf(const RaidState& raid, const RaidTeam& team, std::string_view child) {

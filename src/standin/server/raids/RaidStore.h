@@ -28,6 +28,12 @@ public:
     // Never given before.
     std::string NewRaidId(int64_t guildId, DateTime now);
     void Save(const RaidState& raid);
+    // For a player who is no longer in the team. Saving does not do it.
+    void WithdrawFromRoom(const RaidState& raid, const RaidTeam& team, const std::string& playerId);
+
+    // From joining any raid.
+    void HoldBack(const std::string& playerId, DateTime until);
+    bool IsHeldBack(const GuildActor& player);
 
     void AddScore(const RaidState& raid, const GuildActor& scorer, int score);
     // These have the guild's present members only.

@@ -111,7 +111,7 @@ void SimulatedRaiders::Play(int64_t guildId, DateTime until, DateTime endsAt) {
             if (const RaidState::Place place = raid.PlaceOf(member.player_id); place.raider) {
                 Act(scene, place, step);
             } else if (step.random.Value() < kChanceToJoin) {
-                TakeSeat(scene, member.player_id);
+                TakeSeat(scene, {member.player_id, step.time});
             }
         }
     }
@@ -119,14 +119,8 @@ void SimulatedRaiders::Play(int64_t guildId, DateTime until, DateTime endsAt) {
     store.Save(raid);
 }
 
-// It also frees the nodes of those who have left the guild.
 SimulatedRaiders::Scene SimulatedRaiders::SetScene(RaidState& raid) {
     Scene scene{raid, store.LayoutOf(raid), guilds.Members(raid.guildId)};
-    for (RaidTeam& team : raid.teams) {
-        for (Raider& raider : team.members) {
-            if (!scene.Has(raider.playerId)) RaidRules::Bail({&team, &raider});
-        }
-    }
     float lead = 0;
     for (const GuildSeat& member : scene.members) {
         if (member.IsSimulated()) continue;
@@ -143,12 +137,12 @@ SimulatedRaiders::Scene SimulatedRaiders::SetScene(RaidState& raid) {
 }
 
 // In the smallest team. Every team keeps a seat for each real player who may still come, and at least one.
-void SimulatedRaiders::TakeSeat(Scene& scene, const std::string& playerId) {
+void SimulatedRaiders::TakeSeat(Scene& scene, const GuildActor& player) {
     const auto team =
         std::ranges::min_element(scene.raid.teams, {}, [](const RaidTeam& each) { return each.members.count(); });
     if (team == scene.raid.teams.end()) return;
     if (team->members.count() + std::max(scene.expected, 1) < scene.layout.grid.players_per_battlegroup)
-        rules.Join(scene.raid, playerId, team->id);
+        rules.Join(scene.raid, player, team->id);
 }
 
 void SimulatedRaiders::Act(Scene& scene, RaidState::Place place, CatchUp::Step& step) {
@@ -176,7 +170,7 @@ std::optional<int> SimulatedRaiders::PickNode(const Scene& scene, RaidState::Pla
     List<int> positions;
     if (scene.expected > 0) positions.push_back(RaidLayout::kNowhere);
     for (const Raider& other : team.members) {
-        if (!SimulatedPlayers::Owns(other.playerId) && scene.Has(other.playerId))
+        if (!SimulatedPlayers::Owns(other.playerId))
             positions.push_back(other.IsEngaged() ? other.node : other.Foothold());
     }
     List<int> choices = team.Reachable(scene.layout, place.raider->Origin());

@@ -15,10 +15,6 @@ public:
 private:
     // A raid while its steps are played.
     struct Scene {
-        bool Has(std::string_view playerId) const {
-            return std::ranges::find(members, playerId, &GuildSeat::player_id) != members.end();
-        }
-
         RaidState& raid;
         const RaidLayout& layout;
         List<GuildSeat> members;
@@ -32,7 +28,7 @@ private:
     const RaidLayout* Choose(int difficulty, DateTime time) const;
     void Play(int64_t guildId, DateTime until, DateTime endsAt);
     Scene SetScene(RaidState& raid);
-    void TakeSeat(Scene& scene, const std::string& playerId);
+    void TakeSeat(Scene& scene, const GuildActor& player);
     void Act(Scene& scene, RaidState::Place place, CatchUp::Step& step);
     std::optional<int> PickNode(const Scene& scene, RaidState::Place place, RandomGenerator& random) const;
 

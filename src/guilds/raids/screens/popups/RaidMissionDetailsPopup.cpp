@@ -83,7 +83,11 @@ void RaidMissionDetailsPopup::UpdateMissionProgress() {
 void RaidMissionDetailsPopup::ShowOfflineProgressDescriptions(float pace) {
     if (levelReached == mission->nbLevels() && !node.IsAnotherMembers())
         return ShowOfflineState(OfflineState::Cleared, pace);
-    ShowOfflineState(levelReached >= maxLevelReached - 1 ? OfflineState::Blocked : StateAtPace(pace), pace);
+    const bool isStuck = levelReached >= maxLevelReached - 1;
+    ShowOfflineState(isStuck ? OfflineState::Blocked : StateAtPace(pace), pace);
+    if (!isStuck || !node.IsAnotherMembers()) return;
+    blockedText->SetText(Locale::GetString("String_RaidMemberBlocked"));
+    waveTimeTextYellow->SetText(Locale::GetString("String_RaidMemberMustHelp"));
 }
 
 void RaidMissionDetailsPopup::OkButtonPressed() {
