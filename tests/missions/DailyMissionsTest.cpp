@@ -11,12 +11,14 @@ protected:
     }
 
     static DailyMissionManager& dailies() { return *DailyMissionManager::instance(); }
-    // Instance 1 is open for an hour; instance 2 overlaps it and lasts a day.
+    // Instance 1 is open for an hour; instance 2 overlaps it and lasts a day; instance 3 comes a day later.
     void Schedule() const {
         RunFor(0.5);
         GetDailyMissionsResult result;
-        result.missions = {{.id = 1, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddHours(1)},
-                           {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)}};
+        result.missions = {
+            {.id = 1, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddHours(1)},
+            {.id = 2, .mission_id = kMaster, .start_at = opening, .end_at = opening.AddDays(1)},
+            {.id = 3, .mission_id = kMaster, .start_at = opening.AddDays(2), .end_at = opening.AddDays(3)}};
         missions().UpdateDailyMissionFromServer(&result);
         RunFor(1.2);
     }

@@ -1,3 +1,5 @@
+#include "core/events/NotificationCenter.h"
+#include "heroes/rules/RulesManager.h"
 #include "missions/idle/TimeSkipManager.h"
 #include "missions/mines/MiningManager.h"
 #include "publisher_sdk/LocalRecord.h"
@@ -50,6 +52,18 @@ TEST_F(MinesTest, ARunStartedBeforeTheRefillCheckCanBeCollected) {
         mines().FinishMission(kMine);
     }
     EXPECT_EQ(Owned(ItemIds::kSugarloaf), before + 20);
+}
+
+TEST_F(MinesTest, DiggingDeeperAddsFivePercentALevel) {
+    Rule& deeper = *RulesManager::instance()->rules.At("Rule_DigDeeper");
+    deeper.isUnlocked = true;
+    deeper.currentLevel = 2;
+    NotificationCenter::PostNotification("InvalidateCache");
+    const int64_t before = Owned(ItemIds::kToken);
+    Send();
+    Clock::Advance(TimeSpan::FromHours(1));
+    mines().FinishMission(kMine);
+    EXPECT_EQ(Owned(ItemIds::kToken), before + 66);
 }
 
 TEST_F(MinesTest, OnlyStrongHeroesRaiseTheChanceAndNoChanceNeverWins) {

@@ -40,6 +40,13 @@ TEST_F(OfflineGoldTest, GoldAddsUpIsMultipliedOnceAndPaidOnce) {
     RunUntil([] { return !popup().IsMenuActive(); }, 1);
 }
 
+TEST_F(OfflineGoldTest, ARulePaysItsPercentageOnTop) {
+    const auto goldOfAnHour = [] { return MissionManager::instance()->CalculateOfflineGoldForCurrentMission(3600); };
+    const GVNumber plain = goldOfAnHour();
+    Enact(AbilityId::OfflineGoldMultiplier, 50);
+    EXPECT_NEAR((goldOfAnHour() / plain).ToDouble_Unsafe(), 1.5, 1e-4);
+}
+
 TEST_F(OfflineGoldTest, QuittingWithThePopupOpenLosesNothing) {
     popup().ShowMenu(3, 1e6);
     Relaunch();

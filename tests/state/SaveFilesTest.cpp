@@ -47,7 +47,7 @@ TEST_F(SaveFilesTest, SlotsRollAndTheLastWrittenLoadsWhateverTheClockDoes) {
 }
 
 TEST_F(SaveFilesTest, ADamagedNewestSlotLoadsTheOneBeforeAndIsWrittenOverNext) {
-    WriteNumbered(1);
+    for (int number = 1; number <= GameSaveRoller::maxSaves; ++number) WriteNumbered(number);
     const std::string whole = Files::Read(dataFolder() / "gdata");
     const std::pair<std::string, const char*> cases[] = {
         {"", "not valid : 0"},
@@ -56,11 +56,11 @@ TEST_F(SaveFilesTest, ADamagedNewestSlotLoadsTheOneBeforeAndIsWrittenOverNext) {
         {Scrambled(MessagePack::Write("no map at all")), "Failed to unpack"},
         {Scrambled(MessagePack::Write(Value::Map({{"n", 2}}))), "not valid : 0"}};
     for (const auto& [bytes, report] : cases) {
-        Files::Write(dataFolder() / "gdata1", bytes, Clock::UtcNow().AddDays(1));
+        Files::Write(dataFolder() / "gdata4", bytes, Clock::UtcNow().AddDays(1));
         GameSaveRoller roller("");
-        EXPECT_EQ(roller.Load()["n"].AsInt(), 1);
+        EXPECT_EQ(roller.Load()["n"].AsInt(), 4);
         EXPECT_THAT(CrashlyticsManager::TakeReports(), ElementsAre(HasSubstr(report)));
-        EXPECT_EQ(roller.Save(whole), dataFolder() / "gdata1");
+        EXPECT_EQ(roller.Save(whole), dataFolder() / "gdata4");
     }
 }
 

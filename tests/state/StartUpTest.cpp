@@ -173,14 +173,15 @@ TEST_F(StartUpTest, ASilentMessagingServiceIsGivenTenSeconds) {
 TEST_F(StartUpTest, ASaveFromANewerVersionIsNeverWrittenOver) {
     Launch();
     Quit();
-    Value save = ReadSave();
-    save.Set("min_version", "99.0.0");
-    WriteSave(save);
-    ExpectToStopAt("String_update_available_title");
-
-    save.Set("flags", "in a form of the future");
-    WriteSave(save);
-    ExpectToStopAt("String_update_available_title");
+    Value readable = ReadSave();
+    readable.Set("min_version", "99.0.0");
+    Value unreadable = readable;
+    unreadable.Set("flags", "in a form of the future");
+    // The first has a slot before it that this version could go back to.
+    for (const Value& save : {unreadable, readable}) {
+        WriteSave(save);
+        ExpectToStopAt("String_update_available_title");
+    }
 }
 
 TEST_F(StartUpTest, AnUnreadableSectionLoadsTheSlotBefore) {

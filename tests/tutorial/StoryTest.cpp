@@ -1,3 +1,4 @@
+#include "battle/combat/damage/DamageInformation.h"
 #include "core/locale/Locale.h"
 #include "core/tables/TutorialTables.h"
 #include "engine/input/Input.h"
@@ -106,6 +107,23 @@ TEST_F(StoryTest, TasksArePaidOnceEachAndNeverDuringTheFirstMission) {
     int64_t all = 0;
     for (const TaskEntry& row : TasksData::Get().list) all += row.Reward;
     EXPECT_EQ(Sugar(), before + all);
+}
+
+TEST_F(StoryTest, AKillAndGoldFinishTheTasksThatAskForThem) {
+    StartBattle({"H_017_Charlotte", kHouston});
+    const auto kill = [] {
+        Zombie& zombie = *battle().activeZombies[0];
+        zombie.Hit(DamageInformation(zombie.currentHp * 2, &hero(), {}, {}));
+    };
+    const auto earn = [] { InventoryManager::instance()->AddGold(1); };
+    for (const auto& [type, deed] :
+         {std::pair<const char*, std::function<void()>>("kill_X_zombies", kill), {"collect_X_coins", earn}}) {
+        while (!tasks().GetTask(type)) TasksManager::Advance(tasks().CurrentTask()->type, 1000);
+        TasksManager::Advance(type, tasks().GetTask(type)->Target() - 1);
+        const int index = tasks().ftueTaskIndex();
+        deed();
+        EXPECT_EQ(tasks().ftueTaskIndex(), index + 1) << type;
+    }
 }
 
 TEST_F(StoryTest, ATaskForAHeroWhoIsNotThereIsPassedOver) {

@@ -16,6 +16,7 @@
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/Templates.h"
 #include "engine/skeleton/WorldSkeleton.h"
+#include "heroes/skills/SkillTree.h"
 #include "support/BattleTest.h"
 
 namespace {
@@ -201,6 +202,8 @@ TEST_F(ZombieTest, AShoveStopsAtTheEntryLineAndAPierceGoesDownTheLine) {
     Zombie& first = Place({12, 0});
     Zombie& behind = Place({25, 0});
     Zombie& aside = Place({25, 12});
+    Zombie& boss = Place({12, -12});
+    boss.isBoss = true;
     first.Hit(Blow(10, WeaponEffectType::Pierce));
     EXPECT_EQ(List<double>({Lost(first), Lost(behind), Lost(aside)}), List<double>({10, 10, 0}));
 
@@ -208,8 +211,27 @@ TEST_F(ZombieTest, AShoveStopsAtTheEntryLineAndAPierceGoesDownTheLine) {
     first.Hit(Blow(0, WeaponEffectType::Pushback));
     aside.Hit(Blow(0, WeaponEffectType::Knockback));
     EXPECT_FLOAT_EQ(X(aside) + aside.knockbackOffset.x, std::min(X(aside) + 30, battle().minPositionForTarget));
+    boss.Hit(Blow(0, WeaponEffectType::Knockback));
+    EXPECT_FLOAT_EQ(boss.knockbackOffset.x, 7.5f);
     RunFor(0.5);
     EXPECT_NEAR(X(first), start + 10, 0.3);
+}
+
+TEST_F(ZombieTest, AKnockbackSlowsAsOftenAsTheTalentSays) {
+    Zombie& zombie = Place();
+    const auto slowedOf = [&](int trials) {
+        int slowed = 0;
+        for (int i = 0; i < trials; ++i) {
+            zombie.Hit(Blow(0, WeaponEffectType::Knockback));
+            slowed += zombie.HasEffect(Debuff::Slowed);
+            zombie.RemoveAllAdditiveStates();
+        }
+        return slowed;
+    };
+    EXPECT_EQ(slowedOf(50), 0);
+    // 20% + 3 × 10%
+    hero().data->skillTree().GetFirstNodeForSkill(AbilityId::WeaponKnockbackRange)->currentLevel = 4;
+    EXPECT_NEAR(slowedOf(400), 200, 50);
 }
 
 TEST_F(ZombieTest, TheShieldBlocksUntilItIsBrokenAndPaddingCapsAHit) {

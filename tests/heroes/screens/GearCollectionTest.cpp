@@ -80,6 +80,11 @@ TEST_F(GearCollectionTest, LeavingDropsTheMarksOnTrinkets) {
     TrinketsMenu& menu = *TrinketsMenu::instance();
     OpenTab(MainMenuButton::Gear);
     OpenTab(MainMenuButton::Trinkets);
+    const auto rests = [](MainMenuButton tab) {
+        return BottomContentMenu::instance()->ButtonOf(tab)->gameObject().Find("Resting")->activeSelf();
+    };
+    EXPECT_TRUE(rests(MainMenuButton::Weapons));
+    EXPECT_FALSE(rests(MainMenuButton::Trinkets));
     Tap(menu, "ScrapButton");
     TapCard(menu, 0);
     OpenTab(MainMenuButton::Weapons);

@@ -86,6 +86,7 @@ TEST_F(HeroMenuTest, AStarIsRefusedUntilItCanBePaidAndBackClosesOneScreenAtATime
     SetBalance(ItemIds::Shard(kBillings), step.Shards - 1);
     SetBalance(ItemIds::kToken, step.Cost + 5);
     Open();
+    EXPECT_THAT(TextOf(part("Evolve")), testing::EndsWith(fmt::format(" {} / {}", step.Cost + 5, step.Cost)));
     Tap(part("Evolve"));
     EXPECT_EQ(walt().stars(), stars);
     EXPECT_EQ(Balance(ItemIds::kToken), step.Cost + 5);

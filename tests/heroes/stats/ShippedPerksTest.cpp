@@ -100,12 +100,13 @@ TEST_F(ShippedPerksTest, AHeroIsHurriedUpOnlyWhileFallen) {
 
 TEST_F(ShippedPerksTest, AFallenBossPutsHeroesBackOnTheirFeet) {
     StartBattle({"H_062_CupidShreve", kBillings, kHouston});
-    RunFor(2);
+    Zombie& boss = AwaitTarget();
+    boss.isBoss = true;
     SkillTreeNode& talent = TalentOf(hero(), AbilityId::HeroRevive);
     talent.currentLevel = talent.maxLevel;
     hero(1).Hit(hero(1).GetMaxHealth() * 3, nullptr);
     hero(2).currentHealth = hero(2).GetMaxHealth() / 2;
-    SkillsManager::instance()->CreateBuffsForEvent(BuffEventType::on_boss_kill);
+    boss.Hit(DamageInformation(boss.currentHp * 2, &hero(), {}, {}));
     RunFrame();
     RunFrame();
     for (const int slot : {1, 2}) {

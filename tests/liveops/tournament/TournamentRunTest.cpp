@@ -1,4 +1,5 @@
 #include "TournamentTest.h"
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/damage/DamageInformation.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
@@ -7,6 +8,7 @@
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
 #include "heroes/party/Party.h"
+#include "heroes/skills/SkillTree.h"
 #include "liveops/tournament/CruxPurchases.h"
 #include "missions/map/MapManager.h"
 
@@ -210,6 +212,8 @@ TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {
         EXPECT_FALSE(gold->activeSelf());
         EXPECT_EQ(walt.heroLevel(), 15);
         EXPECT_FLOAT_EQ(GameTimeManager::speedMultiplier(), 1.1f);
+        const SkillTreeNode& ability = *walt.skillTree().GetFirstNodeForSkill(AbilityId::HeroAbility);
+        EXPECT_FLOAT_EQ(Party()[0]->ability->GetBaseCooldownTime(), ability.GetCurrentDuration() / 5);
         walt.HeroSave().autoAssign = true;
         walt.AutoAssignTalents();
         end();

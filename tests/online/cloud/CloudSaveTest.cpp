@@ -76,6 +76,17 @@ protected:
         state().ForceSaveSynchronously();
         RunFor(0.2);
     }
+    // Changes what the cloud file says of itself, as another device could.
+    static void Relabel(const char* key, const char* value) {
+        Hosted::CustomMetadata label = Await(hosted().GetSaveMetaData())->custom;
+        label[key] = value;
+        Await(hosted().UploadMetadata(label));
+    }
+    static std::string Packed(const Value& save) {
+        std::string bytes = MessagePack::Write(save);
+        GameSaveRoller::EncodeData(bytes);
+        return Gzip::Compress(bytes);
+    }
     template <class Popup>
     static Ref<Popup> Showing() {
         return Scenes::FindFirst<Popup>();
@@ -129,6 +140,7 @@ protected:
 TEST_F(CloudSave, ASecondDeviceRestoresTheSaveAndTheFirstCatchesUpAtItsNextLaunch) {
     BackUpFirstDevice(LoginType::Apple);
     const std::string player = OnlineManager::PlayerId();
+    Relabel("playerId", "somebody else");
     MeetConflictOnSecondDevice(LoginType::Apple);
     EXPECT_FALSE(Showing<BlockingPopupBehavior>());
     for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) Save();
@@ -157,6 +169,16 @@ TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
     EXPECT_EQ(NameInCloud(), "Second");
 }
 
+TEST_F(CloudSave, OnlyWhatIsNewerThanThisRunsLastUploadIsTaken) {
+    BackUpFirstDevice();
+    Relabel("qsdid", "another device");
+    profile().username = "Moved on";
+    cloud().LogoutFacebook();
+    SignIn(LoginType::Facebook, "ann");
+    RunUntil([] { return cloud().IsCloudSaveReady(); });
+    EXPECT_EQ(profile().username, "Moved on");
+}
+
 TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
     BackUpFirstDevice();
     MeetConflictOnSecondDevice();
@@ -166,6 +188,7 @@ TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
         {200, "not gzip"},
         {200, whole.substr(0, whole.size() / 2)},
         {200, Gzip::Compress("packed, but no save")},
+        {200, Packed(Value::Map({{"playerID", "first"}}))},
         {200, whole + std::string(GvOnline::FirebaseApi::kLargestDownload, ' ')},
         {200, Gzip::Compress(std::string(GvOnline::FirebaseApi::kLargestUnpackedSave + 1, 'x'))},
         {503, ""}};
@@ -191,10 +214,8 @@ TEST_F(CloudSave, ADownloadThatLooksWholeButWillNotLoadGivesTheLocalSaveBack) {
     BackUpFirstDevice();
     MeetConflictOnSecondDevice();
     Save();
-    std::string unreadable =
-        MessagePack::Write(Value::Map({{"version", Platform::kAppVersion}, {"playerID", "first"}, {"musicOn", 3}}));
-    GameSaveRoller::EncodeData(unreadable);
-    Spoil("GET", Hosted::kFilesPath, {200, Gzip::Compress(unreadable)});
+    Spoil("GET", Hosted::kFilesPath,
+          {200, Packed(Value::Map({{"version", Platform::kAppVersion}, {"playerID", "first"}, {"musicOn", 3}}))});
     Choose("Online");
     RunUntil([] { return !GameLoadingManager::exists(); });
     FinishLoading();

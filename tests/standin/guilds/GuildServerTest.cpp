@@ -179,7 +179,15 @@ TEST_F(GuildServer, AGuildHasOneLeaderUntilItsLastMemberLeaves) {
     dan.Leave();
     ann.Leave();
     EXPECT_EQ(bob.Call("join", Value::Map({{"guild_id", owls}}))["errorCode"], 5003);
-    EXPECT_NE(bob.Found("Owls"), owls);
+    const std::string second = bob.Found("Owls");
+    EXPECT_NE(second, owls);
+
+    // A simulated member does not lead a real one, however much longer they have been there.
+    Clock::Advance(TimeSpan::FromDays(1));
+    ASSERT_GT(bob.Guild()["members"].count(), 1);
+    cat.Join(second);
+    bob.Leave();
+    EXPECT_THAT(Ranks(cat), Contains("cat2"));
 }
 
 TEST_F(GuildServer, AnApplicationEndsByAnAnswerByJoiningOrByAge) {
@@ -286,6 +294,18 @@ TEST_F(GuildServer, DonationsAndClaimsStayWithThePlayerForTheRun) {
 }
 
 TEST_F(GuildServer, AContestPaysThoseWhoScoredOnceByTheirGuildsRank) {
+    // Each rank is the first and the last of a tier of its own.
+    List<Value> tiers;
+    for (int rank = 1; rank <= 100; ++rank) {
+        for (const char* type : {"Token", "Key"})
+            tiers.push_back(
+                Value::Map({{"tier_start", rank}, {"tier_end", rank}, {"reward_type", type}, {"value", rank}}));
+    }
+    Value contests = Json::Parse(Assets::Read("server/content/guild_contests.json"));
+    contests.At("data").items().front().Set("rewards", Value::Array(tiers));
+    Assets::Provide("server/content/guild_contests.json", Json::Write(contests));
+    RestartServer();
+
     // At midnight the guild is alone on the board. By the end others have long overtaken it.
     Clock::Advance(TimeSpan::FromHours(12));
     bob.Join(ann.Found("Owls"));
@@ -309,8 +329,10 @@ TEST_F(GuildServer, AContestPaysThoseWhoScoredOnceByTheirGuildsRank) {
     ASSERT_EQ(prizes(ann).count(), 1);
     const Value letter = prizes(ann).front();
     EXPECT_THAT(letter["i18n"]["ru_RU"]["title"].AsString(), testing::StartsWith("Кубок: место "));
-    EXPECT_EQ(letter["action_definition"]["rewards"],
-              Json::Parse(R"([{"type": "Token", "tag": "", "value": 30}, {"type": "Key", "tag": "", "value": 1}])"));
+    const auto prize = [&](const char* type) {
+        return Value::Map({{"type", type}, {"tag", ""}, {"value", result["rank"]}});
+    };
+    EXPECT_EQ(letter["action_definition"]["rewards"], Value::Array({prize("Token"), prize("Key")}));
     EXPECT_TRUE(prizes(bob).empty());
 }
 

@@ -169,6 +169,10 @@ TEST_F(RaidServer, WhoeverLeavesTheGuildGivesUpTheirSeatAndWaitsForTheNext) {
 }
 
 TEST_F(RaidServer, ACompletionIsScoredOnceByTheServersClockAndTheNodesLength) {
+    Assets::Provide("server/schedule.json",
+                    R"([{"item_id": "Raid_Easy", "type": "RaidGrid"},
+                        {"item_id": "Contest_RaidRally", "type": "GuildContest", "everyHours": 24, "hours": 24}])");
+    BeginWorld();
     BeginRaid();
     const std::string raid = ann.Raid()->id;
     ann.Enter(1);
@@ -183,6 +187,7 @@ TEST_F(RaidServer, ACompletionIsScoredOnceByTheServersClockAndTheNodesLength) {
     EXPECT_EQ(ann.Do(RaidPaths::kCompleteWithDetails, request), answer);
     EXPECT_EQ(ToJson(ann.Board(raid).entries),
               R"([{"player_id":"bob","rank":1,"score":53},{"player_id":"ann","rank":2,"score":15}])");
+    EXPECT_EQ(ann.Do("contest/current/leaderboard", Value::Map())["me"]["score"], 53 + 15);
 
     Clock::Advance(TimeSpan::FromDays(8));
     EXPECT_THAT(ann.Board(raid).recent, IsEmpty());
@@ -207,6 +212,19 @@ TEST_F(RaidServer, AtItsEndThoseWhoScoredArePaidOnce) {
     EXPECT_THAT(RaidLetters(bob), IsEmpty());
     EXPECT_FALSE(ann.Raid()) << "the next raid is for the real officer to start";
     EXPECT_EQ(ann.StartRaid("Raid_Regular"), 5108);
+}
+
+TEST_F(RaidServer, HalfOfAllNodesAreEnoughForTheTierOfAHalf) {
+    BeginRaid();
+    OutsideRaider cat = Player("cat");
+    cat.Join(owls);
+    ann.Do("members/accept", ann.About("cat", 0, "requests"));
+    ASSERT_EQ(cat.JoinTeam(0), 0);
+    for (const int node : {1, 4, 7, 10}) ann.Clear(node);
+    for (const int node : {2, 5, 8}) bob.Clear(node);
+    for (const int node : {3, 6, 9, 12}) cat.Clear(node);
+    PassMinutes(48 * 60);
+    EXPECT_THAT(RaidLetters(bob), ElementsAre(testing::HasSubstr(": 120 Silver")));
 }
 
 TEST_F(RaidServer, ALonePlayerAlwaysHasAWayUpAndTheirPlayDecidesTheTier) {
