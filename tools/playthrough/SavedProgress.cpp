@@ -18,14 +18,15 @@ const List<Dependence> kDependences = {
     // A hero and a mission, or a hero and a piece of gear, name each other.
     {"missions", {"attachedToMission", "marketInfo"}},
     {"mingingMissions", {"attachedToMission"}},
-    {"tob", {"attachedToMission", "Miss_ToB"}},
-    {"RaidSaves", {"attachedToMission", "Miss_Raid"}},
+    // Whoever is called back from a tower or a raid starts the next fight afresh.
+    {"tob", {"attachedToMission", "Miss_ToB", "heroLevel", "Percent", "_chargeStartTime", "_dieTime"}},
+    {"RaidSaves", {"attachedToMission", "Miss_Raid", "heroLevel", "Percent", "_chargeStartTime", "_dieTime"}},
     {"MetaSave", {"heroesInMission", "GameMode", "/heroId", "/isUsed", "_crux"}},
     {"weaponData", {"GameMode"}},
     {"trinketCollection", {"equipedTrinketIds"}},
     {"GameMode", {"/heroId", "/isUsed", "_crux"}},
-    // The launch drops the weapons that a locked hero holds.
-    {"MetaSave", {"weaponData"}},
+    // The launch drops the weapons that a locked hero holds, and hires the hero anew when there are shards enough.
+    {"MetaSave", {"weaponData", "/S_H_"}},
     // A hero with enough shards can be hired.
     {"generalInventory", {"heroLockState"}},
     // With another identity the player has no guild, and so no raid.
