@@ -14,11 +14,8 @@ protected:
     // "tables/HeroesData.csv" is "HeroesData".
     static List<std::string> NamesIn(const std::string& folder, std::string_view extension) {
         List<std::string> names;
-        for (const std::string& path : Assets::Find(folder, extension)) {
-            // Those that other tests have provided are not shipped.
-            if (!std::filesystem::exists(Assets::root() / path)) continue;
+        for (const std::string& path : Assets::Find(folder, extension))
             names.push_back(path.substr(folder.size() + 1, path.size() - folder.size() - 1 - extension.size()));
-        }
         return names;
     }
 

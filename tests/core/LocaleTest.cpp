@@ -16,10 +16,7 @@ using namespace std::string_literals;
 
 class LocaleTest : public EngineTest {
 protected:
-    ~LocaleTest() override {
-        Assets::Provide("Locale/Locale", shipped);
-        Device::current() = device;
-    }
+    ~LocaleTest() override { Device::current() = device; }
 
     static void UseSheet(std::string_view csv) {
         LocaleSheet sheet;
@@ -29,7 +26,6 @@ protected:
     }
 
 private:
-    std::string shipped = Assets::Read("Locale/Locale");
     Device device = Device::current();
 };
 

@@ -3,14 +3,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Errors.h"
+#include "engine/base/ProvidedAssets.h"
 #include "engine/platform/Files.h"
 
 namespace {
 
-// Fails a test that leaves a caught error behind. A test that expects one takes it with Errors::Take.
-class CaughtErrorCheck : public testing::EmptyTestEventListener {
+// What a test leaves to the next ones in its process. A caught error fails it, unless it expects one and takes it with
+// Errors::Take.
+class Leavings : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& report : Errors::Take()) ADD_FAILURE() << "The engine caught: " << report;
+        Assets::ForgetProvided();
     }
 };
 
@@ -23,6 +26,6 @@ int main(int argc, char** argv) {
     const TemporaryFolder dataHome;
     setenv("XDG_DATA_HOME", dataHome.path().c_str(), 1);
     testing::InitGoogleTest(&argc, argv);
-    testing::UnitTest::GetInstance()->listeners().Append(new CaughtErrorCheck);
+    testing::UnitTest::GetInstance()->listeners().Append(new Leavings);
     return RUN_ALL_TESTS();
 }

@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 
 #include "engine/base/Errors.h"
+#include "engine/base/ProvidedAssets.h"
 #include "engine/base/Strings.h"
 
 namespace {
@@ -42,6 +43,10 @@ const std::filesystem::path& Assets::root() {
 
 void Assets::Provide(std::string_view path, std::string content) {
     ProvidedFiles()[std::string(path)] = std::move(content);
+}
+
+void Assets::ForgetProvided() {
+    ProvidedFiles().clear();
 }
 
 bool Assets::Exists(std::string_view path) {

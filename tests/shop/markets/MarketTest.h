@@ -10,22 +10,15 @@
 // The real game with its shop ready, and a server whose files a test may change first.
 class MarketTest : public TelemetryTest {
 protected:
-    void TearDown() override {
-        TelemetryTest::TearDown();
-        for (const auto& [path, text] : shipped) Assets::Provide(path, text);
-    }
-
     // Adds the entries to the array that the server's file holds.
-    void Serve(const std::string& file, std::string_view entries) {
+    static void Serve(const std::string& file, std::string_view entries) {
         Value array = Json::Parse(Assets::Read("server/" + file));
         const Value added = Json::Parse(fmt::format("[{}]", entries));
         for (const Value& entry : added.items()) array.Add(entry);
         Replace(file, Json::Write(array));
     }
-    void Replace(const std::string& file, std::string text) {
-        const std::string path = "server/" + file;
-        shipped.Add(path, Assets::Read(path));
-        Assets::Provide(path, std::move(text));
+    static void Replace(const std::string& file, std::string text) {
+        Assets::Provide("server/" + file, std::move(text));
     }
 
     void LaunchShop() {
@@ -75,7 +68,4 @@ protected:
         RunFor(5.1);
         PressBack();
     }
-
-private:
-    OrderedMap<std::string, std::string> shipped;
 };
