@@ -42,9 +42,9 @@ SHARP_MIGHT, SHARP_LENGTH = 3, 0.8
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 # Its later half is for those who win the story: each of these cities asks for more than Seattle.
 FIRST_LATE_HARD, LATE_HARD_MIGHT = 26, (30e6, 150e6)
-# Later walls and the finale ask for this in its place. The walls lie beside the road, so the story goes on. Augusta, the
-# first, has its own in OPENING_MIGHT.
-WALLS = {"Kansas City": 3.5, "Reno": 6, "Seattle": 15}
+# These ask for this many times as much in its place: two later walls, which lie beside the road like Augusta, the last
+# sharp cities, where squads have grown most, and the finale.
+WALLS = {"Kansas City": 3.5, "San Francisco": 5, "Reno": 8, "Boise": 4.5, "Helena": 3, "Medford": 5, "Seattle": 22}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
