@@ -43,8 +43,9 @@ HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 # Its later half is for those who win the story: each of these cities asks for more than Seattle.
 FIRST_LATE_HARD, LATE_HARD_MIGHT = 26, (30e6, 150e6)
 # These ask for this many times as much in its place: two later walls, which lie beside the road like Augusta, the last
-# sharp cities, where squads have grown most, and the finale.
-WALLS = {"Kansas City": 3.5, "San Francisco": 5, "Reno": 8, "Boise": 4.5, "Helena": 3, "Medford": 5, "Seattle": 22}
+# cities before Seattle, where squads have grown most, and the finale. In Laramie a single hero would come through unhurt.
+WALLS = {"Kansas City": 3.5, "Laramie": 2, "San Francisco": 5, "Reno": 8, "Boise": 4.5, "Helena": 7, "Portland": 2,
+         "Medford": 5, "Seattle": 40}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
