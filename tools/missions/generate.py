@@ -34,15 +34,15 @@ WAVE_KINDS = {"Reg": (1, 1), "Bos": (2.5, 2), "Hrd": (3, 1)}
 # Might is how many times a starting hero's damage a squad needs, from stars, gear, rules, skills and abilities.
 OPENING_MIGHT = [0.8, 3, 100, 25]
 FINAL_MIGHT = 700000
-# From the eighth city, Raleigh, on squads are whole and have stars and gear: it and its hard version ask for more.
+# From the eighth city, Raleigh, on squads are whole and have stars and gear, and are asked for more.
 FIRST_CONTEST, CONTEST_MIGHT = 7, 3
 # Every third of these is a sharp one, shorter than its neighbours, and asks for this many times as much.
 SHARP_MIGHT, SHARP_LENGTH = 3, 0.8
 # Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
-# Its later half is for those who win the story: each of these cities asks for more than Seattle.
+# Its later half is for those who have won the story.
 FIRST_LATE_HARD, LATE_HARD_MIGHT = 26, (30e6, 150e6)
-# These ask for this many times as much in its place: two later walls, which lie beside the road like Augusta, the last
+# These ask for another multiple than their neighbours: two later walls, which lie beside the road like Augusta, the last
 # cities before Seattle, where squads have grown most, and the finale. In Laramie a single hero would come through unhurt.
 WALLS = {"Kansas City": 3.5, "Laramie": 2, "San Francisco": 5, "Reno": 8, "Boise": 4.5, "Helena": 7, "Portland": 2,
          "Medford": 5, "Seattle": 40}
