@@ -57,6 +57,7 @@ void RunUnlockAction(std::string_view actionId) {
         {"UnlockHardMode", ShowHardMode},
         {"UnlockNuggets", [] { TravelTo("Midland"); }},
         {"UnlockSpire", [] { TravelTo("Memphis"); }},
+        {"UnlockWarehouse", [] { TravelTo("Marquette"); }},
         {"UnlockGulch", [] { TravelTo("Deadwood"); }},
         {"UnlockVault", [] { TravelTo("Tonopah"); }},
         {"MeetRecruit", [] { BottomContentMenu::instance()->ShowHeroes(); }},
