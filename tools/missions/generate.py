@@ -300,7 +300,7 @@ def mine(mine_id, location, locked, hours, heroes, stars, power, first, second, 
 
 
 def mines():
-    # Up to Las Vegas few heroes get a second star, and the power is about what the best have when the mine opens.
+    # The power is what each of the best four has, or nearly, when the mine opens.
     # A nugget is an hour of the generator's work.
     tokens, sugar = ("Token", "Item_001_Token"), ("Sugarlof", "Item_004_Sugarlof")
     nuggets = ("Nugget", "Item_037_Nugget2")
