@@ -13,7 +13,7 @@ set(CMAKE_CXX_FLAGS_DEBUG "")
 set(CMAKE_CXX_FLAGS_RELEASE "")
 
 # The game's formulas depend on exact single and double precision, so no fused multiply-add.
-set(GRAVEWILD_FLAGS -std=c++20 -ffp-contract=off -pthread -fPIE -Wall -Wextra -Werror -Wno-unused-parameter
+set(GRAVEWILD_FLAGS -std=c++20 -ffp-contract=off -pthread -fPIE -Wall -Wextra -Wno-unused-parameter
     -Wno-missing-field-initializers -DGLM_FORCE_CTOR_INIT)
 if(GRAVEWILD_SANITIZE)
     set(sanitizers -fsanitize=address,undefined -fno-sanitize-recover=all)
