@@ -1,6 +1,7 @@
 #include "app/Application.h"
 
 #include "devtools/CheatsMenu.h"
+#include "engine/base/Strings.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
@@ -19,6 +20,11 @@ namespace {
 
 // Long enough for files on their way to the disk, short enough not to keep the player waiting.
 constexpr double kSecondsToFinishWork = 2;
+
+void CheckServerAddress(std::string_view url) {
+    if (url.empty() || url.starts_with("http://") || url.starts_with("https://")) return;
+    Strings::ThrowNotA("server's address like http://127.0.0.1:8787", url);
+}
 
 // The save is in files of its own, so the game can go on with a new database.
 std::unique_ptr<GameServer> StartLocalServer(const LaunchOptions& options) {
@@ -48,6 +54,7 @@ Application::Application(const LaunchOptions& options) {
     if (!options.dataFolder.empty()) Platform::SetDataFolder(options.dataFolder);
     if (!options.serverUrl.empty()) Settings::Set("server_url", options.serverUrl);
     GameSaveRoller::CheckSettings();
+    CheckServerAddress(Settings::Get("server_url"));
     folderLock.emplace(Platform::dataFolder());
     Files::DeleteDrafts(Platform::dataFolder());
     if (Settings::Get("server_url").empty()) {

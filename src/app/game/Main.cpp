@@ -7,21 +7,25 @@
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/platform/Window.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Engine.h"
 
 namespace {
 
-constexpr int kFramesBetweenTrims = 120;
+constexpr int kFramesBetweenChores = 120;
 
 void Play(const LaunchOptions& options, ScreenSize size) {
     Window window(Platform::kAppName, size.width, size.height);
+    window.SetIcon(Sprite::Get("icon_zombie")->Rasterise());
     const std::unique_ptr<Mixer> mixer = Mixer::Open();
     const Application application(options);
     for (int64_t frame = 1; !Engine::quitRequested(); ++frame) {
         const bool wasPaused = Engine::paused();
         window.RunFrame();
         if (mixer && Engine::paused() != wasPaused) mixer->SetPaused(Engine::paused());
-        if (frame % kFramesBetweenTrims == 0) Platform::ReturnFreedMemory();
+        if (frame % kFramesBetweenChores != 0) continue;
+        Platform::ReturnFreedMemory();
+        if (mixer && !Engine::paused()) mixer->ReplaceLostDevice();
     }
 }
 

@@ -7,6 +7,7 @@
 
 #include "engine/audio/SoundRecipe.h"
 #include "engine/audio/Synthesizer.h"
+#include "engine/base/Assets.h"
 
 namespace {
 
@@ -39,6 +40,8 @@ struct Mixer::Output {
         if (device) context = alcCreateContext(device, attributes.data());
     }
     Output(const Output&) = delete;
+    // On the system's default device.
+    static std::unique_ptr<Output> Open();
     ~Output() {
         if (context) alcDestroyContext(context);
         if (device) alcCloseDevice(device);
@@ -48,8 +51,14 @@ struct Mixer::Output {
     ALCcontext* context = nullptr;
 };
 
+std::unique_ptr<Mixer::Output> Mixer::Output::Open() {
+    return std::make_unique<Output>(alcOpenDevice(nullptr), std::vector<int>());
+}
+
 std::unique_ptr<Mixer> Mixer::Open() {
-    return OpenOn(std::make_unique<Output>(alcOpenDevice(nullptr), std::vector<int>()));
+    // The library reads this file after the system's and the player's own.
+    setenv("ALSOFT_CONF", (Assets::root() / "sounds" / "alsoft.conf").c_str(), false);
+    return OpenOn(Output::Open());
 }
 
 std::unique_ptr<Mixer> Mixer::OpenRecorder() {
@@ -67,24 +76,48 @@ std::unique_ptr<Mixer> Mixer::OpenOn(std::unique_ptr<Output> output) {
     return std::unique_ptr<Mixer>(output->context ? new Mixer(std::move(output)) : nullptr);
 }
 
-Mixer::Mixer(std::unique_ptr<Output> opened) : output(std::move(opened)) {
+Mixer::Mixer(std::unique_ptr<Output> opened) {
+    StartOutput(std::move(opened));
+    openMixer = this;
+}
+
+Mixer::~Mixer() {
+    openMixer = nullptr;
+    StopOutput();
+}
+
+void Mixer::StartOutput(std::unique_ptr<Output> opened) {
+    output = std::move(opened);
     const List<AudioClip> clips = AudioClip::All();
     alcMakeContextCurrent(output->context);
     for (Voice& voice : voices) alGenSources(1, &voice.source);
     for (const AudioClip clip : clips) buffers.push_back({clip});
     effectSynthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop, false); });
     tuneSynthesis = std::jthread([this](const std::stop_token& stop) { SynthesizeClips(stop, true); });
-    openMixer = this;
 }
 
-Mixer::~Mixer() {
-    openMixer = nullptr;
+void Mixer::StopOutput() {
     // Stopped and joined while the context is still there.
     effectSynthesis = {};
     tuneSynthesis = {};
     for (const Voice& voice : voices) alDeleteSources(1, &voice.source);
     for (const Buffer& buffer : buffers) alDeleteBuffers(1, &buffer.name);
     alcMakeContextCurrent(nullptr);
+}
+
+void Mixer::ReplaceLostDevice() {
+    int connected = ALC_TRUE;
+    alcGetIntegerv(output->device, ALC_CONNECTED, 1, &connected);
+    if (connected) return;
+    std::unique_ptr<Output> next = Output::Open();
+    if (!next->context) return;
+    StopOutput();
+    buffers.clear();
+    const auto interrupted = std::exchange(voices, {});
+    StartOutput(std::move(next));
+    for (const Voice& voice : interrupted) {
+        if (voice.playback.loop) Play(voice.playback);
+    }
 }
 
 void Mixer::Play(const Playback& playback) {

@@ -44,6 +44,9 @@ public:
     void Stop(Owner owner);
     void SetVolume(Owner owner, float volume);
     bool IsPlaying(Owner owner);
+    // A device can go: a headset is unplugged, a sound server starts anew. Then the one that the system has now plays
+    // on, with the tunes from their beginning.
+    void ReplaceLostDevice();
     // Holds every voice where it is.
     void SetPaused(bool paused);
 
@@ -68,6 +71,8 @@ private:
     static std::unique_ptr<Mixer> OpenOn(std::unique_ptr<Output> output);
     explicit Mixer(std::unique_ptr<Output> output);
 
+    void StartOutput(std::unique_ptr<Output> opened);
+    void StopOutput();
     Voice* ChooseVoice(const Playback& playback);
     void StartIfReady(Voice& voice);
     static bool IsBusy(const Voice& voice);

@@ -6,6 +6,7 @@
 
 #include "engine/base/Errors.h"
 #include "engine/input/Input.h"
+#include "engine/render/Bitmap.h"
 #include "engine/render/Screen.h"
 #include "engine/render/gl/Context.h"
 #include "engine/scene/Engine.h"
@@ -78,6 +79,14 @@ Window::Window(const std::string& title, int width, int height) {
 Window::~Window() {
     openWindow = nullptr;
     SDL_HideWindow(window);
+}
+
+void Window::SetIcon(const Bitmap& icon) {
+    // SDL copies the pixels, though it asks for them as if it would write there.
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(icon.rgba.data()), icon.width,
+                                                              icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::RunFrame() {

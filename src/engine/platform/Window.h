@@ -7,6 +7,7 @@
 #include "engine/platform/SleepWatch.h"
 #include "engine/render/ShaderWarmUp.h"
 
+struct Bitmap;
 struct SDL_Window;
 union SDL_Event;
 
@@ -18,6 +19,9 @@ public:
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
+
+    // For the title bar and the task list, where the desktop shows one.
+    void SetIcon(const Bitmap& icon);
 
     // Takes the input, runs and draws one frame of the engine, and waits until the next is due. Minimising pauses the
     // engine and stops its frames; the close button, SIGINT and SIGTERM ask it to quit.
