@@ -171,8 +171,8 @@ FRAME_SYSTEM(Draw, 0, Window::Present)
 void Window::WaitForNextFrame() {
     const int cap =
         Screen::frameCap() > 0 ? std::min(Screen::frameCap(), Screen::refreshRate()) : Screen::refreshRate();
-    const auto period =
-        std::chrono::nanoseconds(std::chrono::seconds(1)) / (Engine::paused() ? kFrameRateWhileMinimized : cap);
+    const int rate = Engine::paused() ? kFrameRateWhileMinimized : Screen::resting() ? (cap + 1) / 2 : cap;
+    const auto period = std::chrono::nanoseconds(std::chrono::seconds(1)) / rate;
     nextFrame = std::max(nextFrame + period, FrameClock::now() - period);
     std::this_thread::sleep_until(nextFrame);
 }

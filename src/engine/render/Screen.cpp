@@ -26,6 +26,7 @@ struct ScreenState {
     int heightLimit = 0;
     int frameCap = 0;
     int refreshRate = 60;
+    bool resting = false;
     Event<> resized;
     List<Overlay> overlays;
     Batcher batcher;
@@ -122,6 +123,14 @@ int Screen::refreshRate() {
 
 void Screen::SetRefreshRate(int framesPerSecond) {
     if (framesPerSecond > 0) TheScreen().refreshRate = framesPerSecond;
+}
+
+bool Screen::resting() {
+    return TheScreen().resting;
+}
+
+void Screen::SetResting(bool value) {
+    TheScreen().resting = value;
 }
 
 void Screen::AddOverlay(int order, std::function<void(Batcher&)> draw) {

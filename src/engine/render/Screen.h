@@ -27,6 +27,9 @@ int frameCap();
 void SetFrameCap(int framesPerSecond);
 int refreshRate();
 void SetRefreshRate(int framesPerSecond);
+// Whether half the frames will do, since nobody is watching.
+bool resting();
+void SetResting(bool value);
 
 // Draws over the world in every frame from now on, lower orders first. The batcher is set up for screen pixels.
 void AddOverlay(int order, std::function<void(Batcher&)> draw);
