@@ -29,12 +29,6 @@ DateTime ShiftWithinRange(DateTime time, TimeSpan shift, DateTimeKind kind) {
     return DateTime(std::clamp<int64_t>(time.ticks() + shift.ticks(), 0, kLastTick), kind);
 }
 
-DateTime AfterUnixEpoch(int64_t count, int64_t ticksEach) {
-    int64_t ticks = 0;
-    if (__builtin_mul_overflow(count, ticksEach, &ticks)) ThrowOutOfYears();
-    return DateTime::UnixEpoch().AddTicks(ticks);
-}
-
 }  // namespace
 
 DateTime::DateTime(int64_t ticks, DateTimeKind kind) : ticks_(ticks), kind_(kind) {
@@ -59,11 +53,9 @@ DateTime DateTime::UnixEpoch() {
 }
 
 DateTime DateTime::FromUnixSeconds(int64_t seconds) {
-    return AfterUnixEpoch(seconds, TimeSpan::kTicksPerSecond);
-}
-
-DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
-    return AfterUnixEpoch(milliseconds, TimeSpan::kTicksPerMillisecond);
+    int64_t ticks = 0;
+    if (__builtin_mul_overflow(seconds, TimeSpan::kTicksPerSecond, &ticks)) ThrowOutOfYears();
+    return UnixEpoch().AddTicks(ticks);
 }
 
 DateTime DateTime::FromBinary(int64_t binary) {
@@ -88,10 +80,6 @@ int DateTime::month() const {
 
 int DateTime::day() const {
     return static_cast<int>(static_cast<unsigned>(CalendarDayOf(ticks_).day()));
-}
-
-int DateTime::dayOfYear() const {
-    return (*this - DateTime(year(), 1, 1)).days() + 1;
 }
 
 DayOfWeek DateTime::dayOfWeek() const {

@@ -13,7 +13,7 @@ ENUM(DayOfWeek, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday);
 //
 // Patterns know yyyy, yy, M, MM, MMM, MMMM, d, dd, ddd, dddd, H, HH, h, hh, tt, m, mm, s, ss, f... (digits of the
 // fraction), F... (the same without trailing zeros, and without the point before them when none is left) and
-// 'quoted text'. Any other character stands for itself; reading a Z gives a UTC time.
+// 'quoted text'. Any other character stands for itself.
 class DateTime {
 public:
     constexpr DateTime() = default;
@@ -25,14 +25,12 @@ public:
     static DateTime Max();
     static DateTime UnixEpoch();
     static DateTime FromUnixSeconds(int64_t seconds);
-    static DateTime FromUnixMilliseconds(int64_t milliseconds);
     static DateTime FromBinary(int64_t binary);
     static int DaysInMonth(int year, int month);
 
     // Reads ISO 8601 (also with a space for the T) and MM/dd/yyyy HH:mm:ss; the time may be left out. A Z or an offset
     // gives a UTC time.
     static std::optional<DateTime> TryParse(std::string_view text);
-    static std::optional<DateTime> TryParseExact(std::string_view text, std::string_view pattern);
     static DateTime Parse(std::string_view text);
 
     int64_t ticks() const { return ticks_; }
@@ -40,7 +38,6 @@ public:
     int year() const;
     int month() const;
     int day() const;
-    int dayOfYear() const;
     DayOfWeek dayOfWeek() const;
     int hour() const { return timeOfDay().hours(); }
     int minute() const { return timeOfDay().minutes(); }

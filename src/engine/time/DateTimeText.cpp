@@ -105,15 +105,14 @@ private:
                 if (!ReadNumber(width, width, year)) return false;
                 if (width <= 2) year += 2000;
                 return true;
-            case 'M': return width <= 2 ? ReadNumber(width, 2, month) : ReadMonthName(width);
-            case 'd': return width <= 2 ? ReadNumber(width, 2, day) : SkipDayName(width);
+            case 'M': return ReadNumber(width, 2, month);
+            case 'd': return ReadNumber(width, 2, day);
             case 'H':
             case 'h': return ReadNumber(width, 2, hour);
             case 't': afternoon = Skip("PM"); return *afternoon || Skip("AM");
             case 'm': return ReadNumber(width, 2, minute);
             case 's': return ReadNumber(width, 2, second);
-            case 'f': return ReadFraction(width, width);
-            case 'F': return ReadFraction(0, width);
+            case 'F': return ReadFraction(width);
             default:
                 if (!Skip(token.text)) return false;
                 if (token.text == "Z") kind = DateTimeKind::Utc;
@@ -139,23 +138,11 @@ private:
         return digits.size() >= leastDigits;
     }
 
-    bool ReadFraction(size_t leastDigits, size_t mostDigits) {
+    bool ReadFraction(size_t mostDigits) {
         std::string digits(TakeDigits(mostDigits));
-        if (digits.size() < leastDigits) return false;
         digits.resize(kFractionDigits, '0');
         fraction = Strings::Parse<int>(digits);
         return true;
-    }
-
-    bool ReadMonthName(size_t width) {
-        month = 1;
-        while (month <= 12 && !Skip(NameForWidth(kMonthNames[month - 1], width))) ++month;
-        return month <= 12;
-    }
-
-    bool SkipDayName(size_t width) {
-        return std::ranges::any_of(EnumValues<DayOfWeek>(),
-                                   [&](DayOfWeek weekday) { return Skip(NameForWidth(EnumName(weekday), width)); });
     }
 
     std::string_view text;
@@ -183,11 +170,6 @@ std::optional<DateTime> DateTime::TryParse(std::string_view text) {
         if (reader.Read(pattern) && reader.ReadZone()) return reader.Finish();
     }
     return std::nullopt;
-}
-
-std::optional<DateTime> DateTime::TryParseExact(std::string_view text, std::string_view pattern) {
-    DateReader reader(text);
-    return reader.Read(pattern) ? reader.Finish() : std::nullopt;
 }
 
 DateTime DateTime::Parse(std::string_view text) {

@@ -31,7 +31,6 @@ public:
     void PrependWait(float seconds);
 
     const Ref<Component> owner;
-    std::string id;
     Ease ease = Ease::OutQuad;
     // Takes the place of the ease unless it is empty.
     Curve curve;

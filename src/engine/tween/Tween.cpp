@@ -132,10 +132,6 @@ Tween Tween::SetLoops(int count, LoopKind kind) const {
     });
 }
 
-Tween Tween::SetId(std::string id) const {
-    return With([&](Timeline& self) { self.id = std::move(id); });
-}
-
 Tween Tween::From() const {
     return With([](Timeline& self) { self.Reverse(); });
 }
@@ -213,12 +209,6 @@ void Tween::KillAllOf(Owner target) {
 void Tween::CompleteAllOf(Owner target) {
     ForEachRoot([&](Timeline& each) {
         if (each.owner == target.ref) CompleteRoot(each);
-    });
-}
-
-void Tween::KillAllWithId(std::string_view id) {
-    ForEachRoot([&](Timeline& each) {
-        if (each.id == id) each.Kill();
     });
 }
 

@@ -37,9 +37,7 @@ public:
     using Owner = TweenTarget<Component>;
 
     static Tween Move(Place target, Vec3 position, float seconds);
-    static Tween MoveX(Place target, float x, float seconds);
     static Tween MoveY(Place target, float y, float seconds);
-    static Tween LocalMove(Place target, Vec3 position, float seconds);
     static Tween LocalMoveX(Place target, float x, float seconds);
     static Tween LocalMoveY(Place target, float y, float seconds);
     static Tween AnchoredMove(RectPlace target, Vec2 position, float seconds);
@@ -49,8 +47,6 @@ public:
     static Tween Scale(Place target, float scale, float seconds) { return Scale(target, Vec3(scale), seconds); }
     // To local angles, the short way round.
     static Tween Rotate(Place target, Vec3 degrees, float seconds);
-    // About its own axes, by any number of turns.
-    static Tween RotateBy(Place target, Vec3 degrees, float seconds);
     // To a place in the world, at a steady pace, in arcs of that height.
     static Tween Jump(Place target, Vec3 landing, float seconds, float height = 1, int jumps = 1);
     // Swells by `punch` and shakes back to the scale it had, with `vibrato` swings a second. `elasticity` is how far,
@@ -102,7 +98,6 @@ public:
     Tween SetDelay(float seconds) const;
     // How often it plays in all, or kForever.
     Tween SetLoops(int count, LoopKind kind = LoopKind::Restart) const;
-    Tween SetId(std::string id) const;
     // Jumps to the given value now, and plays from there to the value that the target had.
     Tween From() const;
     // Stays after completing, to be restarted.
@@ -134,7 +129,6 @@ public:
 
     static void KillAllOf(Owner target);
     static void CompleteAllOf(Owner target);
-    static void KillAllWithId(std::string_view id);
     static void KillAll();
 
 private:

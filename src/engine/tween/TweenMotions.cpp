@@ -28,21 +28,14 @@ Tween TweenAxis(Ref<Target> target, Vector (Target::*get)() const, void (Target:
 
 class RotationMotion final : public TweenMotion {
 public:
-    enum class Kind { To, By };
-
-    RotationMotion(Ref<Transform> target, Vec3 degrees, Kind kind) : target(target), degrees(degrees), kind(kind) {}
+    RotationMotion(Ref<Transform> target, Vec3 degrees) : target(target), end(Math::Euler(degrees)) {}
 
     void Begin() override { start = target->localRotation(); }
-    void Apply(float progress) override {
-        target->SetLocalRotation(kind == Kind::By ? start * Math::Euler(degrees * progress)
-                                                  : glm::slerp(start, Math::Euler(degrees), progress));
-    }
+    void Apply(float progress) override { target->SetLocalRotation(glm::slerp(start, end, progress)); }
 
 private:
     Ref<Transform> target;
-    Vec3 degrees;
-    Kind kind;
-    Quat start;
+    Quat start, end;
 };
 
 class JumpMotion final : public TweenMotion {
@@ -116,16 +109,8 @@ Tween Tween::Move(Place target, Vec3 position, float seconds) {
     return TweenVector(target.ref, &Transform::position, &Transform::SetPosition, position, seconds);
 }
 
-Tween Tween::MoveX(Place target, float x, float seconds) {
-    return TweenAxis(target.ref, &Transform::position, &Transform::SetPosition, kAxisX, x, seconds);
-}
-
 Tween Tween::MoveY(Place target, float y, float seconds) {
     return TweenAxis(target.ref, &Transform::position, &Transform::SetPosition, kAxisY, y, seconds);
-}
-
-Tween Tween::LocalMove(Place target, Vec3 position, float seconds) {
-    return TweenVector(target.ref, &Transform::localPosition, &Transform::SetLocalPosition, position, seconds);
 }
 
 Tween Tween::LocalMoveX(Place target, float x, float seconds) {
@@ -156,11 +141,7 @@ Tween Tween::Scale(Place target, Vec3 scale, float seconds) {
 }
 
 Tween Tween::Rotate(Place target, Vec3 degrees, float seconds) {
-    return Custom(target.ref, std::make_unique<RotationMotion>(target.ref, degrees, RotationMotion::Kind::To), seconds);
-}
-
-Tween Tween::RotateBy(Place target, Vec3 degrees, float seconds) {
-    return Custom(target.ref, std::make_unique<RotationMotion>(target.ref, degrees, RotationMotion::Kind::By), seconds);
+    return Custom(target.ref, std::make_unique<RotationMotion>(target.ref, degrees), seconds);
 }
 
 Tween Tween::Jump(Place target, Vec3 landing, float seconds, float height, int jumps) {

@@ -21,7 +21,6 @@ public:
     void SetMaterial(std::shared_ptr<const Material> material) { material_ = std::move(material); }
 
     void SetFill(ImageFill fill) { fill_ = fill; }
-    void SetClockwise(bool clockwise) { clockwise_ = clockwise; }
     float fillAmount() const { return fillAmount_; }
     // Clamped to 0..1.
     void SetFillAmount(float amount);

@@ -25,10 +25,6 @@ void CatchUp::Begin(const std::string& subject, DateTime now) {
     database.Run("INSERT OR REPLACE INTO caught_up VALUES (?, ?)", {subject, now.ticks()});
 }
 
-void CatchUp::Forget(const std::string& subject) {
-    database.Run("DELETE FROM caught_up WHERE subject = ?", {subject});
-}
-
 RandomGenerator CatchUp::Seeded(std::string_view subject, int64_t number) {
     uint64_t seed = 0;
     std::memcpy(&seed, Crypto::Sha256(fmt::format("{}#{}", subject, number)).data(), sizeof seed);

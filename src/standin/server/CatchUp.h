@@ -32,7 +32,6 @@ public:
     List<Step> TakeDue(const std::string& subject, Pace pace, DateTime now);
     // Gives the subject no steps up to `now`.
     void Begin(const std::string& subject, DateTime now);
-    void Forget(const std::string& subject);
 
     // The same draws for the same subject and number, on every server.
     static RandomGenerator Seeded(std::string_view subject, int64_t number = 0);

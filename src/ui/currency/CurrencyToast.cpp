@@ -24,7 +24,6 @@ void CurrencyToast::OnCreate() {
               .AppendWait(kToastStaySeconds)
               .Append(Tween::AnchoredMoveX(movingPart, kToastHiddenX, kToastSlideSeconds))
               .OnComplete({this, &CurrencyToast::FinishAnimation})
-              .SetId("Currency-Toast")
               .KeepAlive()
               .Pause();
 }

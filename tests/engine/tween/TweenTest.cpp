@@ -84,14 +84,12 @@ TEST_F(TweenTest, CallbacksMayKillOrRestartTheirOwnTween) {
     EXPECT_EQ(x(), 2);
 }
 
-TEST_F(TweenTest, EndsWithItsTargetItsIdOrAnError) {
-    const Tween named = MoveTo(1).SetId("Fall");
+TEST_F(TweenTest, EndsWithItsTargetOrAnError) {
     const Tween other = MoveTo(1).OnComplete(Note('x'));
     const Tween faulty = MoveTo(1).OnUpdate([] { throw GameError("broken"); });
-    Tween::KillAllWithId("Fall");
     Pass(2);
     EXPECT_EQ(Errors::Take().size(), 1u);
-    EXPECT_FALSE(named || faulty);
+    EXPECT_FALSE(faulty);
     EXPECT_TRUE(other.playing());
     Destroy(object);
     Pass(4);
@@ -142,7 +140,7 @@ TEST_F(TweenTest, ChangesLooksRectanglesAndRotations) {
     Tween::Fade(panel->GetComponent<CanvasGroup>(), 0, 1);
     Tween::Fade(sprite.get(), 0, 1);
     Tween::AnchoredMoveX(panel->rectTransform(), 400, 1);
-    Tween::RotateBy(place, {0, 0, 600}, 1);
+    Tween::Rotate(place, {0, 0, 90}, 1).SetEase(Ease::Linear);
     Pass(2);
     EXPECT_EQ(image->color(), (Color{0.25f, 0.25f, 0.25f, 1}));
     EXPECT_EQ(image->fillAmount(), 0.25f);

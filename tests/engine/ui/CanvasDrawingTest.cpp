@@ -41,8 +41,6 @@ TEST_F(CanvasDrawingTest, MasksClipAndNestedCanvasesRiseAboveThem) {
 }
 
 TEST_F(CanvasDrawingTest, FillsStartFromTheirOrigin) {
-    Show(R"(<Rect><Image color="#000"/></Rect>
-            <Rect name="Dial" anchor="bottom-left" size="400"><Image/></Rect>)");
     struct Case {
         ImageFill fill;
         float amount;
@@ -54,10 +52,12 @@ TEST_F(CanvasDrawingTest, FillsStartFromTheirOrigin) {
                           {ImageFill::RadialTop, 0.3f, true, ".#.."},    {ImageFill::RadialTop, 0.7f, false, "#.##"},
                           {ImageFill::RadialBottom, 0.5f, true, "#..#"}, {ImageFill::RadialTop, 0, true, "...."}};
     for (const Case& each : cases) {
+        Show(fmt::format(R"(<Rect><Image color="#000"/></Rect>
+                            <Rect name="Dial" anchor="bottom-left" size="400"><Image clockwise="{}"/></Rect>)",
+                         each.clockwise));
         Image& image = Get<Image>("Dial");
         image.SetFill(each.fill);
         image.SetFillAmount(each.amount);
-        image.SetClockwise(each.clockwise);
         std::string shown;
         for (const std::string& color : ColorsAt({{100, 300}, {300, 300}, {300, 100}, {100, 100}})) {
             shown += color == "FFFFFF" ? '#' : '.';
