@@ -6,14 +6,19 @@ endif()
 
 option(GRAVEWILD_TESTS "Build the tests and benchmarks" ON)
 option(GRAVEWILD_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
+# A newer compiler may warn of more, which must not keep anyone from playing.
+option(GRAVEWILD_STRICT "Treat warnings as errors" OFF)
 
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR})
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_CXX_FLAGS_DEBUG "")
 set(CMAKE_CXX_FLAGS_RELEASE "")
 
+if(GRAVEWILD_STRICT)
+    set(strict -Werror)
+endif()
 # The game's formulas depend on exact single and double precision, so no fused multiply-add.
-set(GRAVEWILD_FLAGS -std=c++20 -ffp-contract=off -pthread -fPIE -Wall -Wextra -Wno-unused-parameter
+set(GRAVEWILD_FLAGS -std=c++20 -ffp-contract=off -pthread -fPIE -Wall -Wextra ${strict} -Wno-unused-parameter
     -Wno-missing-field-initializers -DGLM_FORCE_CTOR_INIT)
 if(GRAVEWILD_SANITIZE)
     set(sanitizers -fsanitize=address,undefined -fno-sanitize-recover=all)
