@@ -26,6 +26,8 @@ constexpr int kAnyNumber = std::numeric_limits<int>::max();
 constexpr double kSecondsToReact = 0.5;
 // A squad's limit is sought up to this far above the level that the mission's gold buys.
 constexpr int kLevelsAbove = 16;
+// Each squad meets the waves this many times, with other luck, since a single wipe can double a bout's time.
+constexpr int kRounds = 3;
 
 enum class Help { None, Abilities, AbilitiesAndTaps };
 
@@ -206,11 +208,11 @@ void Bout::Compare(const std::string& missionId, const List<std::string>& wishes
     Mission& mission = Road::MissionOf(missionId);
     const int stage = LateStage(mission);
     const uint64_t seed = DrawSeed();
-    const auto fight = [&](const List<HeroData*>& squad, int level, Help help, int mostWipes) {
+    const auto fight = [&](const List<HeroData*>& squad, int level, Help help, int round, int mostWipes) {
         Quartermaster::Equip(squad);
         mission.heroesInMission().clear();
         for (const HeroData* hero : squad) mission.heroesInMission().push_back(hero->id());
-        const Result result = Fight(mission, stage, level, seed, help, mostWipes);
+        const Result result = Fight(mission, stage, level, seed + round * kWaves, help, mostWipes);
         Leave(mission);
         return result;
     };
@@ -221,7 +223,7 @@ void Bout::Compare(const std::string& missionId, const List<std::string>& wishes
     int fails = 1, holds = bought + kLevelsAbove;
     while (holds - fails > 1) {
         const int level = (fails + holds) / 2;
-        const Result result = fight(strongest, level, Help::AbilitiesAndTaps, 1);
+        const Result result = fight(strongest, level, Help::AbilitiesAndTaps, 0, 1);
         (result.wipes == 0 && result.waves >= kWaves ? holds : fails) = level;
     }
     fmt::print("{} from stage {} of {}, at level {} where the gold buys {}\n", missionId, stage, mission.nbLevels(),
@@ -229,7 +231,13 @@ void Bout::Compare(const std::string& missionId, const List<std::string>& wishes
 
     double yardstick = 0;
     const auto report = [&](const List<HeroData*>& squad, Help help, std::string_view name) {
-        const Result result = fight(squad, fails, help, kAnyNumber);
+        Result result;
+        for (int round = 0; round < kRounds; ++round) {
+            const Result bout = fight(squad, fails, help, round, kAnyNumber);
+            result.waves += bout.waves;
+            result.seconds += bout.seconds;
+            result.wipes += bout.wipes;
+        }
         if (yardstick == 0) yardstick = result.SecondsToAWave();
         fmt::print("  {:4.2f} times as fast: {}, {}: {}\n", yardstick / result.SecondsToAWave(), result.Describe(),
                    name, NamesOf(squad));
