@@ -154,8 +154,11 @@ TEST_F(Pigeon, AnOfferPaysOnlyAfterItsVideoHoweverItIsLeft) {
     Finish(MissionId::Boston);
     // A launch pays what the finished cities still owe.
     ComeBackAfter(0);
-    StartBattle({kBillings, kHouston}, MissionId::Augusta);
-    OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
+    const auto hunt = [this] {
+        StartBattle({kBillings, kHouston}, MissionId::Augusta);
+        OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
+    };
+    hunt();
     ShootOne();
     EXPECT_THAT(drone().droneChance, testing::FloatNear(22.5f, 7.5f));
     const auto awaitOffer = [] {
@@ -169,7 +172,15 @@ TEST_F(Pigeon, AnOfferPaysOnlyAfterItsVideoHoweverItIsLeft) {
     PressBack();
     EXPECT_EQ(Owned(ItemIds::kToken), tokens);
 
-    const std::function<void()> waysOut[] = {[] { Tap("Take/Press"); }, PressBack, [&] { Relaunch(); }};
+    const auto minimise = [&] {
+        Engine::SetPaused(true);
+        Clock::Advance(TimeSpan::FromMinutes(11));
+        Engine::SetPaused(false);
+        RunUntil([] { return !GameLoadingManager::exists(); });
+        FinishLoading();
+        hunt();
+    };
+    const std::function<void()> waysOut[] = {[] { Tap("Take/Press"); }, PressBack, minimise, [&] { Relaunch(); }};
     int paid = 0;
     for (const auto& leave : waysOut) {
         awaitOffer();
