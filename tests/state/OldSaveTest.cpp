@@ -22,8 +22,11 @@ protected:
     // Whatever `before` holds is in `after` too. Records are matched by their ids.
     static void ExpectKept(const Value& before, const Value& after, const std::string& path) {
         if (before.IsMap()) {
-            for (const auto& [key, value] : before.entries())
-                ExpectKept(value, after[key], path + "/" + key.ToString());
+            for (const auto& [key, value] : before.entries()) {
+                // A stage may have lost its reward to another since.
+                const bool isMovedReward = path.ends_with("/breadcrumbs") && after[key].ToString().empty();
+                if (!isMovedReward) ExpectKept(value, after[key], path + "/" + key.ToString());
+            }
         } else if (before.IsArray() && std::ranges::all_of(before.items(), &Value::IsMap)) {
             for (const Value& record : before.items()) {
                 const std::string id = IdOf(record);

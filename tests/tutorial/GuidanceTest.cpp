@@ -43,6 +43,8 @@ protected:
             if (name != tutorial) state = TutorialState::Finished;
         }
         tutorials = true;
+        // Nobody would be told to close one.
+        profile().lastInterstitialShowTime = DateTime::Max();
         Relaunch();
     }
 

@@ -140,7 +140,7 @@ TEST_F(TweenTest, ChangesLooksRectanglesAndRotations) {
     Tween::Fade(panel->GetComponent<CanvasGroup>(), 0, 1);
     Tween::Fade(sprite.get(), 0, 1);
     Tween::AnchoredMoveX(panel->rectTransform(), 400, 1);
-    Tween::Rotate(place, {0, 0, 90}, 1).SetEase(Ease::Linear);
+    Tween::Rotate(place, {0, 0, 120}, 1);
     Pass(2);
     EXPECT_EQ(image->color(), (Color{0.25f, 0.25f, 0.25f, 1}));
     EXPECT_EQ(image->fillAmount(), 0.25f);

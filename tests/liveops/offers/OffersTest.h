@@ -24,6 +24,8 @@ protected:
         });
         RunFor(0.5);
     }
+    // For tests of something else, which a promotion would cover.
+    static void HoldBackPromotions() { profile().lastInterstitialShowTime = DateTime::Max(); }
     void ComeBackAfter(double hours) {
         Relaunch(TimeSpan::FromHours(hours));
         AwaitOffers();

@@ -20,6 +20,7 @@ class Pigeon : public OffersTest {
 protected:
     void StartHunting() {
         LaunchWithOffers();
+        HoldBackPromotions();
         Finish(MissionId::Burlington);
         StartBattle({kBillings, kHouston}, MissionId::Augusta);
     }
@@ -31,6 +32,11 @@ protected:
         Summon();
         TapAt(Camera::main()->WorldToScreenPoint(drone().GetDronePosition()));
         RunFor(1.1);
+    }
+    static void AwaitOffer() {
+        drone().droneChance = 100;
+        ShootOne();
+        RunFor(0.5);
     }
     // Leaves the table these rewards alone, and no pigeon to add its own.
     static void OfferOnly(const OrderedMap<int, RewardList>& tiers) {
@@ -154,42 +160,45 @@ TEST_F(Pigeon, AnOfferPaysOnlyAfterItsVideoHoweverItIsLeft) {
     Finish(MissionId::Boston);
     // A launch pays what the finished cities still owe.
     ComeBackAfter(0);
-    const auto hunt = [this] {
-        StartBattle({kBillings, kHouston}, MissionId::Augusta);
-        OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
-    };
-    hunt();
+    StartBattle({kBillings, kHouston}, MissionId::Augusta);
+    OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
     ShootOne();
     EXPECT_THAT(drone().droneChance, testing::FloatNear(22.5f, 7.5f));
-    const auto awaitOffer = [] {
-        drone().droneChance = 100;
-        ShootOne();
-        RunFor(0.5);
-    };
     const int64_t tokens = Owned(ItemIds::kToken);
-    awaitOffer();
+    AwaitOffer();
     EXPECT_EQ(drone().droneChance, 0);
     PressBack();
     EXPECT_EQ(Owned(ItemIds::kToken), tokens);
 
-    const auto minimise = [&] {
-        Engine::SetPaused(true);
-        Clock::Advance(TimeSpan::FromMinutes(11));
-        Engine::SetPaused(false);
-        RunUntil([] { return !GameLoadingManager::exists(); });
-        FinishLoading();
-        hunt();
-    };
-    const std::function<void()> waysOut[] = {[] { Tap("Take/Press"); }, PressBack, minimise, [&] { Relaunch(); }};
+    const std::function<void()> waysOut[] = {[] { Tap("Take/Press"); }, PressBack, [&] { Relaunch(); }};
     int paid = 0;
     for (const auto& leave : waysOut) {
-        awaitOffer();
+        AwaitOffer();
         Tap("Take/Press");
         WatchVideo();
         RunFor(0.5);
         leave();
         EXPECT_EQ(Owned(ItemIds::kToken) - tokens, paid += 30);
     }
+}
+
+TEST_F(Pigeon, AWatchedVideoIsPaidWhenALongPauseRestartsTheGame) {
+    StartHunting();
+    // A launch pays what the finished cities still owe.
+    ComeBackAfter(0);
+    StartBattle({kBillings, kHouston}, MissionId::Augusta);
+    OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
+    AwaitOffer();
+    Tap("Take/Press");
+    WatchVideo();
+    RunFor(0.5);
+    const int64_t tokens = Owned(ItemIds::kToken);
+    Engine::SetPaused(true);
+    Clock::Advance(TimeSpan::FromMinutes(11));
+    Engine::SetPaused(false);
+    RunUntil([] { return !GameLoadingManager::exists(); });
+    FinishLoading();
+    EXPECT_EQ(Owned(ItemIds::kToken), tokens + 30);
 }
 
 TEST_F(Pigeon, APowerupWorksAndIsNotOfferedWhileItRuns) {

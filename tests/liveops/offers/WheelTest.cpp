@@ -17,6 +17,7 @@ protected:
     }
     void Open() {
         LaunchWithOffers();
+        HoldBackPromotions();
         Finish(MissionId::NewYork);
         // A launch pays what the finished cities still owe.
         ComeBackAfter(0);
