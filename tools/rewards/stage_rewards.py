@@ -32,6 +32,9 @@ BLUEPRINTS = ["Item_005_BluePrint_1", "Item_006_BluePrint_2", "Item_007_BluePrin
 # The tiers as gear asks for them: every piece begins with the lowest, and few come to the highest.
 NEEDED_TIERS = [1, 0, 2, 1, 0, 3, 1, 2, 0, 1, 2, 0, 1, 4]
 
+# What a stage pays in the first ten cities, in the next ten and so on.
+SUGARLOAFS = [10, 15, 35, 40, 50, 60]
+
 # The first-time flow walks the player through exactly these.
 FIRST_MISSION = {1: ("Scrap", SCRAPS[0], 30), 2: ("Weapon", "W_S_STG_C_01", 1), 3: ("SimCard", "Item_012_Sim", 1)}
 
@@ -76,7 +79,7 @@ def supplies(level):
         yield scrap(turn, 30 + 10 * level)
         yield tokens(20 + 10 * level)
         yield next(plans)
-        yield sugarloafs(10 + level // 10 * 10)
+        yield sugarloafs(SUGARLOAFS[min(level // 10, len(SUGARLOAFS) - 1)])
         # The first cities' gear and rules get on without.
         yield (tinfoil(20 + 8 * level), next(plans), nuggets(8 + 2 * level // 3))[turn % 3 if level > 7 else 0]
 
