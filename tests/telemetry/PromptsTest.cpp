@@ -30,13 +30,14 @@ protected:
 
 }  // namespace
 
-TEST_F(Prompts, FeedbackAndRatingBothPayButOnlyARatingEndsTheRequests) {
+TEST_F(Prompts, FeedbackAndRatingBothPayAndOutlastAKillButOnlyARatingEndsTheRequests) {
     Launch();
     const int64_t before = Sugarloafs();
     ASSERT_TRUE(AskForRating());
     Answer("Buttons/Feedback");
     ASSERT_TRUE(AskForRating());
     Answer("Buttons/Rate");
+    Restart();
     EXPECT_FALSE(AskForRating());
     EXPECT_EQ(Sugarloafs(), before + 40);
     EXPECT_THAT(opened, testing::ElementsAre(server().url() + "/pages/feedback_url/",

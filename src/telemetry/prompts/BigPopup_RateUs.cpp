@@ -8,6 +8,7 @@
 #include "missions/map/MapMenu.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "publisher_sdk/ServerAddress.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
@@ -47,6 +48,8 @@ void BigPopup_RateUs::GiveBribeToPlayer() const {
     wallet.AddInventoryItem(ItemIds::kToken, bribeTokensNo);
     wallet.AddInventoryItem(ItemIds::kSugarloaf, bribeSugarloafsNo);
     wallet.AddInventoryItem(ItemIds::kSim, bribeSimNo);
+    // The game asks again only days later, if at all.
+    SaveAtOnce();
     if (MapMenu::exists()) MapMenu::instance()->Refresh();
 }
 

@@ -107,6 +107,12 @@ TEST_F(Purchases, TheGoodsArriveOnceWhereverTheGameIsKilled) {
     EXPECT_EQ(Tokens() - before, 200);
     EXPECT_EQ(DealsManager::instance()->GetNumberOfPurchases("Deal"), 2);
     EXPECT_EQ(profile().pendingDealsOrBundlesID, "");
+
+    // The gift for early birds comes by the same way.
+    const int weapons = profile().wpData.count();
+    store().PurchaseSuccessful({{.id = "prereg_iap"}, StandInStore::Charge("prereg_iap")});
+    Crash();
+    EXPECT_EQ(profile().wpData.count(), weapons + 1);
 }
 
 TEST_F(Purchases, AForeignDeliveryGrantsItsOwnGoodsAndLeavesThePurchaseInProgressAlone) {
