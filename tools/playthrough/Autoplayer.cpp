@@ -244,6 +244,7 @@ void Autoplayer::Finish(const std::string& id) {
 void Autoplayer::Prepare(const std::string& id) {
     Errands::TakeWhatIsFree();
     Quartermaster::Recruit(id);
+    Quartermaster::GoShopping(id);
     Quartermaster::Outfit(SquadFor(MissionOf(id)));
 }
 

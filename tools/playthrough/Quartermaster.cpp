@@ -103,22 +103,6 @@ void BuyAll(Markets::SlotModel& slot, int64_t tokensKept) {
     }
 }
 
-// The best heroes' shards come first. The tokens that the squad's next star can spare then go into blueprints, and the
-// markets' own currencies into whatever they buy.
-void GoShopping(std::string_view missionId) {
-    const int64_t kept = PriceOfNextStar(Quartermaster::BestSquad(kLargestSquad, missionId));
-    const auto wares = Wares();
-    for (const HeroData* hero : MostPromising(missionId)) {
-        for (const auto& slot : wares) {
-            if (slot->slotReward->GetPrimaryTag() == hero->id()) BuyAll(*slot, kept);
-        }
-    }
-    for (const auto& slot : wares) {
-        if (slot->slotReward->rewardType == RewardType::BluePrint || slot->cost.currencyId != ItemIds::kToken)
-            BuyAll(*slot, kept);
-    }
-}
-
 Rule* BestRule() {
     const RulesManager& manager = *RulesManager::instance();
     const auto price = [](const Rule* rule) {
@@ -223,9 +207,25 @@ List<HeroData*> Quartermaster::BestSquad(int size, std::string_view missionId) {
 void Quartermaster::Recruit(std::string_view missionId) {
     Summon();
     EvolveHeroes(missionId);
-    GoShopping(missionId);
-    EvolveHeroes(missionId);
     LevelRules();
+    GameStateManager::Instance()->RequestSave();
+}
+
+// The best heroes' shards come first. The tokens that the squad's next star can spare then go into blueprints, and the
+// markets' own currencies into whatever they buy.
+void Quartermaster::GoShopping(std::string_view missionId) {
+    const int64_t kept = PriceOfNextStar(BestSquad(kLargestSquad, missionId));
+    const auto wares = Wares();
+    for (const HeroData* hero : MostPromising(missionId)) {
+        for (const auto& slot : wares) {
+            if (slot->slotReward->GetPrimaryTag() == hero->id()) BuyAll(*slot, kept);
+        }
+    }
+    for (const auto& slot : wares) {
+        if (slot->slotReward->rewardType == RewardType::BluePrint || slot->cost.currencyId != ItemIds::kToken)
+            BuyAll(*slot, kept);
+    }
+    EvolveHeroes(missionId);
     GameStateManager::Instance()->RequestSave();
 }
 

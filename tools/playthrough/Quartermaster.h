@@ -13,8 +13,10 @@ namespace Quartermaster {
 // The strongest heroes who are free, or already in that mission, and whom its conditions let in. Those whom it names
 // come first, and those who lack its stars last.
 List<HeroData*> BestSquad(int size, std::string_view missionId);
-// Makes the pulls, and buys the stars and rule levels that can be had and what the markets have for them.
+// Makes the pulls, and buys the stars and rule levels that can be had.
 void Recruit(std::string_view missionId);
+// Buys what the markets have for the best heroes and their gear.
+void GoShopping(std::string_view missionId);
 // Gives that squad the best gear.
 void Equip(const List<HeroData*>& squad);
 // Also scraps what is of no more use, and improves what they hold.
