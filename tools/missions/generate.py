@@ -40,12 +40,13 @@ FIRST_CONTEST, CONTEST_MIGHT = 7, 3
 SHARP_MIGHT, SHARP_LENGTH = 3, 0.8
 # Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
-# Its later half is for those who have won the story.
-FIRST_LATE_HARD, LATE_HARD_MIGHT = 26, (30e6, 150e6)
-# These ask for another multiple than their neighbours: two later walls, which lie beside the road like Augusta, the last
-# cities before Seattle, where squads have grown most, and the finale. In Laramie a single hero would come through unhurt.
-WALLS = {"Kansas City": 3.5, "Laramie": 2, "San Francisco": 5, "Reno": 8, "Boise": 4.5, "Helena": 7, "Portland": 2,
-         "Medford": 5, "Seattle": 40}
+# The later ones are for those who have won the story.
+FIRST_LATE_HARD, LATE_HARD_MIGHT = 20, (30e6, 150e6)
+# These ask for another multiple than their neighbours: the first sharp city, two later walls, which lie beside the road
+# like Augusta, the last cities before Seattle, where squads have grown most, and the finale. The places of a few would
+# else be so gentle that nobody falls.
+WALLS = {"Charlotte": 4.5, "Miami": 1.5, "New Orleans": 1.3, "San Antonio": 1.5, "Kansas City": 3, "Spokane": 1.4,
+         "San Francisco": 5, "Reno": 6.5, "Boise": 4.5, "Helena": 9, "Portland": 2, "Medford": 3, "Seattle": 110}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -69,9 +70,9 @@ HARD_ENTRIES = ["", "NO_Support", "Male", "NO_Tank", "1Common", "Female", "H_018
                 "H_014_Houston|Regulars", "NO_Leader", "Tank", "Headliners", "NO_Male", "Support", "Gearheads", "",
                 "H_017_Charlotte|Female", "2Rare", "Outdoorsmen", "NO_DPS", "H_001_Spokane|Leader", "Sidekick",
                 "Eggheads", "Headliners|NO_Female", "3Epic"]
-# After the first few, every other one of the earlier half also asks for stars, and the rest for power, which rises.
-HARD_STARS, HARD_POWER, FIRST_WITH_STARS = 2, (800, 2500), 9
-# The later half asks for the power that the story's squad has in the end, and for less where few heroes are let in.
+# After the first few, every other early one also asks for stars, and the rest for power, which rises.
+HARD_STARS, HARD_POWER, FIRST_WITH_STARS = 2, (800, 1900), 9
+# The late ones ask for the power that the story's squad has in the end, and for less where few heroes are let in.
 LATE_HARD_POWER, LATE_HARD_POWER_OF_FEW = 9500, 7500
 
 
