@@ -252,7 +252,7 @@ def event_missions():
 
 def daily_missions():
     """Each comes in three variants. One opens after a city, and asks for the might that its heroes then have."""
-    opens_after, mights = [3, 13, 26], [25, 450, 2600]
+    opens_after, mights = [3, 13, 26], [25, 450, 3400]
     for name, location, background in (("Supplies", "Buffalo", "Highway"), ("Scrapyard", "Columbus", "Desert"),
                                        ("Harvest", "Savannah", "Farm"), ("Rescue", "Nashville", "MainStreet")):
         master = f"Miss_Daily_{name}"
