@@ -41,7 +41,7 @@ std::unique_ptr<GameServer> StartLocalServer(const LaunchOptions& options) {
             "The local server's database was damaged. It is kept as {}, and a new one was started. Your save is "
             "untouched.",
             aside);
-        fmt::print(stderr, "{}\n{}\n", error.what(), notice);
+        PrintError(fmt::format("{}\n{}", error.what(), notice));
         if (options.showNotifications) Platform::ShowNotification(Platform::kAppName, notice);
         return std::make_unique<GameServer>(file);
     }

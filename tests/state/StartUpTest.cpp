@@ -1,4 +1,6 @@
+#include <fcntl.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <csignal>
 
@@ -24,6 +26,21 @@ using testing::Contains;
 using testing::HasSubstr;
 
 namespace {
+
+// While it lives, the log takes no more, as on a full disk.
+class FullLog {
+public:
+    FullLog() { dup2(full, STDERR_FILENO); }
+    ~FullLog() {
+        dup2(log, STDERR_FILENO);
+        close(log);
+        close(full);
+    }
+
+private:
+    const int log = dup(STDERR_FILENO);
+    const int full = open("/dev/full", O_WRONLY);
+};
 
 class StartUpTest : public GameTest {
 protected:
@@ -109,7 +126,10 @@ TEST_F(StartUpTest, AFailedWriteIsToldOnceAndRetried) {
     const Files::Path slot = GameSaveRoller("").GetSavePath(Slots().count());
     Files::CreateFolder(slot);
     profile().username = "Dot";
-    Save();
+    {
+        const FullLog fullLog;
+        Save();
+    }
     EXPECT_THAT(CrashlyticsManager::TakeReports(), Contains(HasSubstr("The game was not saved")));
     RunFor(GameStateManager::localSaveCooldown);
     EXPECT_EQ(Scenes::FindAll<InfoPopupBehavior>().count(), 1);

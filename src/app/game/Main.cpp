@@ -52,7 +52,7 @@ int main(int argc, char** argv) {
     } catch (const CLI::CallForHelp& help) {
         return app.exit(help);
     } catch (const std::exception& error) {
-        fmt::print(stderr, "gravewild: {}\n", error.what());
+        PrintError(fmt::format("gravewild: {}", error.what()));
         return 1;
     }
 }

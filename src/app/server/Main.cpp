@@ -38,7 +38,7 @@ int main(int argc, char** argv) {
         sigwait(&endings, &received);
         return 0;
     } catch (const std::exception& error) {
-        fmt::print(stderr, "gravewild-server: {}\n", error.what());
+        PrintError(fmt::format("gravewild-server: {}", error.what()));
         return 1;
     }
 }

@@ -19,6 +19,9 @@ public:
     DataError(std::string_view file, int line, std::string_view problem);
 };
 
+// A line for the terminal or the log. That may lie on the very disk that is full, and then the game goes on without it.
+void PrintError(const std::string& line);
+
 // Where the errors go that the engine catches so that the frame can go on. They are printed, and kept so that a test
 // or playthrough can fail on them. Main thread only.
 namespace Errors {

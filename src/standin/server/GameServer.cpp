@@ -128,7 +128,7 @@ RawReply GameServer::ServeOrRefuse(ApiRequest& request) {
     } catch (const CodecError&) {
         return RefuseShape();
     } catch (const std::exception& error) {
-        fmt::print(stderr, "server: {} failed: {}\n", request.path, error.what());
+        PrintError(fmt::format("server: {} failed: {}", request.path, error.what()));
         return ApiRefusal(500, 0, "the server failed").Reply();
     }
 }

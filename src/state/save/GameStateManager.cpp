@@ -49,7 +49,7 @@ bool EverySavedManagerExists() {
 
 // The game can go on, and its next poll may succeed, so the player hears of it once.
 void TellOfFailingSaves(const std::string& reason) {
-    fmt::print(stderr, "gravewild: the game cannot be saved: {}\n", reason);
+    PrintError("gravewild: the game cannot be saved: " + reason);
     if (!PopupReferences::exists()) return;
     PopupReferences::instance()->ShowInfoPopup(
         Locale::GetString("String_save_failing_title"),
