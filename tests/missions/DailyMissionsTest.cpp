@@ -71,6 +71,22 @@ TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
     EXPECT_EQ(mission(kMaster).save->prestigeCount, 0);
 }
 
+TEST_F(DailyMissionsTest, ASquadThatIsLeftAloneFightsOnUntilTheInstanceCloses) {
+    const int64_t before = Owned(ItemIds::kToken);
+    HeroesManager::FindHero(kHero)->HeroSave().currentDPS = 1e30;
+    // The stage that pays takes the squad 55 minutes. The first time there is an hour left, and the second time half of
+    // one.
+    for (const double hours : {0.0, 21.5}) {
+        Clock::Advance(TimeSpan::FromHours(hours));
+        Mission& daily = BeginDaily();
+        daily.SetCurrentLevel(5);
+        daily.save->closedAt = daily.save->offlineTimeStarted = TimerUtility::CurrentTime();
+        Clock::Advance(TimeSpan::FromHours(2));
+        RunFor(1.1);
+        EXPECT_EQ(Owned(ItemIds::kToken), before + 7);
+    }
+}
+
 TEST_F(DailyMissionsTest, AnOutgrownVariantGivesWayToTheNext) {
     Finish({MissionId::Philadelphia, MissionId::Richmond, MissionId::Raleigh, MissionId::Jacksonville,
             MissionId::Shreveport, MissionId::NewOrleans});

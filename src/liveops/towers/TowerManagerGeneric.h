@@ -98,7 +98,7 @@ private:
 
     // False when the server says that the saved run is not over.
     Task<bool> DeliverPendingRewardsRoutine();
-    void PayOutSavedRun();
+    void PayOutSavedRun(DateTime end);
 
     TowerState state = TowerState::NotComputed;
     ScheduleType scheduleType = ScheduleType::None;

@@ -140,15 +140,18 @@ Task<bool> TowerManagerGeneric::DeliverPendingRewardsRoutine() {
     const std::shared_ptr<ScheduleInstance> run = query.LastRetrieved();
     if (!run) co_return true;
     if (run->id != 0 && run->end_at >= TimerUtility::CurrentTime()) co_return false;
-    PayOutSavedRun();
+    PayOutSavedRun(run->end_at);
     co_return true;
 }
 
-void TowerManagerGeneric::PayOutSavedRun() {
+void TowerManagerGeneric::PayOutSavedRun(DateTime end) {
     const std::shared_ptr<TobSaveObject> save = std::exchange(saveObject(), nullptr);
     const std::shared_ptr<Graph> graph = BuildGraph(save->instanceId, save->graphName);
     graph->LoadProgressForGraph(*save);
     for (Node* node : graph->Nodes()) {
+        // Its squad fought on while the player was away.
+        if (const auto* battle = node->As<TowerEvent::NodeDataMission>())
+            battle->mission().GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
         bool paid = false;
         for (const auto deliver : {DeliverUnclaimedReward, DeliverAndResetMission, DeliverAndResetBarrier})
             paid |= !deliver(*node).empty();

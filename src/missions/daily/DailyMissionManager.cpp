@@ -30,10 +30,13 @@ bool SuitsPlayer(const Mission& mission) {
     return mission.locked() ? mission.eventDataSource().empty() : !DailyMissionManager::IsMissionTooEasy(mission);
 }
 
-void CutShort(Mission& mission) {
+void CutShort(Mission& mission, DateTime end = DateTime::Max()) {
     if (!mission.started()) return;
+    const bool isOnScreen = MissionManager::CurrentMission() == &mission;
+    // The squad fought on while the player was away.
+    if (!isOnScreen) mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
     EventCompleteWindow::instance()->ShowContent(mission);
-    if (MissionManager::CurrentMission() == &mission) PrestigeManager::instance()->ExecutePrestige();
+    if (isOnScreen) PrestigeManager::instance()->ExecutePrestige();
 }
 
 }  // namespace
@@ -118,7 +121,7 @@ void DailyMissionManager::RefreshDailyMissionAvailability(std::string_view maste
 
 void DailyMissionManager::OnDailyMissionExpired(std::string_view masterMissionID, int instanceID) {
     for (const auto& mission : missionGroups.ValueOr(masterMissionID)) {
-        CutShort(*mission);
+        CutShort(*mission, EndOf(instanceID).value_or(DateTime::Max()));
         ResetDailyMissionClaimed(*mission);
         mission->FinishMission();
     }
@@ -179,10 +182,13 @@ void DailyMissionManager::CompletedMission(Mission& m) {
 TimeSpan DailyMissionManager::GetTimeLeft(std::string_view masterMissionID) const {
     const int* instance = activeDailies.Find(masterMissionID);
     if (!instance || !missionGroups.Contains(masterMissionID)) return TimeSpan::Zero();
-    for (const DailyMissionModel& daily : allDailyMissions) {
-        if (daily.id == *instance) return daily.end_at - TimerUtility::CurrentTime();
-    }
-    return TimeSpan::Zero();
+    const std::optional<DateTime> end = EndOf(*instance);
+    return end ? *end - TimerUtility::CurrentTime() : TimeSpan::Zero();
+}
+
+std::optional<DateTime> DailyMissionManager::EndOf(int instance) {
+    const auto daily = std::ranges::find(allDailyMissions, instance, &DailyMissionModel::id);
+    return daily == allDailyMissions.end() ? std::nullopt : std::optional(daily->end_at);
 }
 
 std::string DailyMissionManager::GetMasterMissionID(const Mission& m) const {

@@ -74,13 +74,15 @@ OfflineRun ReplayWaves(Mission& mission, double windowSeconds) {
 
 }  // namespace
 
-Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgressionOptions options) {
+Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgressionOptions options,
+                                                               DateTime eventEnd) {
     // While the game scene is still loading zombies have no health, and any squad would win.
     if (!IsServerTimeValid() || !LevelManager::exists()) return {.levelReached = currentLevel()};
 
     const bool apply = options == OfflineOptions::CurrentProgress;
     const TimeSpan window =
-        apply ? MissionManager::instance()->GetOfflineTimePassed(*this, false) : EndOfOfflineWindow(*this) - closedAt();
+        apply ? std::min(MissionManager::instance()->GetOfflineTimePassed(*this, false), eventEnd - closedAt())
+              : EndOfOfflineWindow(*this) - closedAt();
     const OfflineRun run = ReplayWaves(*this, window.totalSeconds());
     const int wavesWon = WavesWonInRun(*this);
 

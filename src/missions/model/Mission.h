@@ -133,8 +133,9 @@ public:
     void ResetMissionProgress();
     void ResetTowerAndRaidMission();
 
-    // Replays the waves missed while away. CurrentProgress also applies them to the save.
-    OfflineProgressionInfo GetOfflineProgression(GetOfflineProgressionOptions options);
+    // Replays the waves missed while away. CurrentProgress also applies them to the save, up to the end of an event.
+    OfflineProgressionInfo GetOfflineProgression(GetOfflineProgressionOptions options,
+                                                 DateTime eventEnd = DateTime::Max());
 
     std::shared_ptr<MissionModel> model;
     std::shared_ptr<MissionSave> save;

@@ -223,6 +223,17 @@ TEST_F(Towers, TheEndOfARunPaysWhatWasReachedOnceAndFreesEveryHero) {
     EXPECT_FALSE(battle().started() || barrier().started);
 }
 
+TEST_F(Towers, TheStagesThatASquadHasWonSinceTheLastVisitArePaidToo) {
+    LaunchTower();
+    SendHeroes();
+    battle().SetCurrentLevel(8);
+    battle().save->closedAt = battle().save->offlineTimeStarted = TimerUtility::CurrentTime();
+    HeroesManager::FindHero(kClimber)->HeroSave().currentDPS = 1e30;
+    Relaunch(TimeSpan::FromHours(kHoursLeft + 1));
+    AwaitState(TowerState::PendingFuture);
+    EXPECT_EQ(Owned("Item_005_BluePrint_1"), 2);
+}
+
 TEST_F(Towers, WhatIsClaimedInTheLastMomentIsNotPaidAgain) {
     LaunchSmallTower();
     tower().FinishMission("Miss_ToB1_M1");
