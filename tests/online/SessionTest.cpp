@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
+#include "engine/platform/SleepWatch.h"
 #include "engine/time/Clock.h"
 #include "guilds/client/GuildManager.h"
 #include "online/session/GvOnlineClientApi.h"
@@ -42,6 +43,16 @@ TEST_F(Session, KeepsTheServersTimeAndRenewsAnExpiringTokenOnResume) {
     PauseFor({});
     RunUntilOnline();
     EXPECT_EQ(RequestsTo(kRefresh).count(), 1);
+}
+
+TEST_F(Session, ADeviceClockThatIsSetBackDuringPlayHoldsNothingUp) {
+    LaunchOnline();
+    SleepWatch watch;
+    const DateTime before = TimerUtility::CurrentTime();
+    Clock::Advance(TimeSpan::FromHours(-3));
+    watch.Check();
+    RunUntilOnline();
+    EXPECT_GE(TimerUtility::CurrentTime(), before);
 }
 
 TEST_F(Session, AnExpiredTokenIsRefreshedOnceAndTheCallAnswers) {

@@ -9,7 +9,7 @@ void SleepWatch::Check() {
     constexpr double kLongestFrameSeconds = 60;
     const DateTime now = Clock::UtcNow();
     const TimeSpan missed = now - std::exchange(lastCheck, now);
-    if (Engine::paused() || missed.totalSeconds() < kLongestFrameSeconds) return;
+    if (Engine::paused() || std::abs(missed.totalSeconds()) < kLongestFrameSeconds) return;
     // Whoever notes the time of the pause has to note when it began.
     Clock::Advance(-missed);
     Engine::SetPaused(true);
