@@ -93,7 +93,7 @@ void OfflineProgressionMenu::AddGoldToInventory() {
     InventoryManager::instance()->AddGold(gold);
 }
 
-// Leaving marks a new absence, but a crash does not, and the old one would be paid again.
+// Saves mark a new absence, but not during an outage, and after a crash the old one would be paid again.
 void OfflineProgressionMenu::SettleAbsence() {
     const Mission* mission = MissionManager::CurrentMission();
     if (!mission || mission->closedAt() == DateTime::Min()) return;

@@ -199,6 +199,9 @@ bool GameStateManager::CanSave() const {
 }
 
 void GameStateManager::WriteSave() {
+    // If the game is killed, the squad fights on by itself from here.
+    HeroesManager::instance()->SaveHeroData();
+    MissionManager::instance()->SaveMissionClosedTime();
     gameData = Value::Map();
     SaveSections::SaveGameState(*this);
     std::string bytes = MessagePack::Write(gameData);
