@@ -41,12 +41,13 @@ SHARP_MIGHT, SHARP_LENGTH = 3, 0.8
 # Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
 # The later ones are for those who have won the story.
-FIRST_LATE_HARD, LATE_HARD_MIGHT = 20, (30e6, 150e6)
-# These ask for another multiple than their neighbours: the first sharp city, two later walls, which lie beside the road
-# like Augusta, the last cities before Seattle, where squads have grown most, and the finale. The places of a few would
-# else be so gentle that nobody falls.
-WALLS = {"Charlotte": 4.5, "Miami": 1.5, "New Orleans": 1.3, "San Antonio": 1.5, "Kansas City": 3, "Spokane": 1.4,
-         "San Francisco": 5, "Reno": 6.5, "Boise": 4.5, "Helena": 9, "Portland": 2, "Medford": 3, "Seattle": 110}
+FIRST_LATE_HARD, LATE_HARD_MIGHT = 20, (30e6, 500e6)
+# These ask for another multiple than their neighbours: walls beside the road, like Augusta, the last cities before
+# Seattle, where squads have grown most, the finale, and the places whose zombies would else be too gentle for anybody
+# to fall.
+CITY_MIGHT = {"Charlotte": 4.5, "Miami": 1.5, "New Orleans": 1.3, "San Antonio": 1.5, "Kansas City": 3, "Spokane": 1.4,
+         "Twin Cities": 3.5, "Duluth": 1.6, "San Diego": 1.3, "Los Angeles": 1.8, "San Francisco": 5, "Reno": 6.5,
+         "Salt Lake City": 2, "Boise": 4.5, "Helena": 12, "Portland": 2, "Medford": 3, "Seattle": 110}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170
@@ -74,6 +75,8 @@ HARD_ENTRIES = ["", "NO_Support", "Male", "NO_Tank", "1Common", "Female", "H_018
 HARD_STARS, HARD_POWER, FIRST_WITH_STARS = 2, (800, 1900), 9
 # The late ones ask for the power that the story's squad has in the end, and for less where few heroes are let in.
 LATE_HARD_POWER, LATE_HARD_POWER_OF_FEW = 9500, 7500
+# And for a part of the might where nearly everybody whom they let in is common.
+LATE_HARD_MIGHT_OF_FEW = {"1Common": 0.4, "Sidekick": 0.3, "Headliners|NO_Female": 0.2}
 
 
 def story_id(key):
@@ -143,8 +146,12 @@ def opening_waves(name):
     return columns | ({"Special_Z_": POSTER_SPECIAL_PERCENT} if name in POSTER_CITIES else {})
 
 
+def hard_tags(index):
+    return HARD_ENTRIES[index % len(HARD_ENTRIES)]
+
+
 def hard_entry(index):
-    entry = HARD_ENTRIES[index % len(HARD_ENTRIES)]
+    entry = hard_tags(index)
     if index >= FIRST_LATE_HARD:
         lets_most_in = not entry or entry.startswith("NO_") or entry.endswith("Male")
         return {"Entry_Req": entry, "Eli_Power": LATE_HARD_POWER if lets_most_in else LATE_HARD_POWER_OF_FEW}
@@ -199,13 +206,14 @@ def hard_might(index):
     if index < FIRST_LATE_HARD:
         return road_might(index) * HARD_MIGHT
     first, last = LATE_HARD_MIGHT
-    return first * (last / first) ** ((index - FIRST_LATE_HARD) / (len(CITIES) - 1 - FIRST_LATE_HARD))
+    might = first * (last / first) ** ((index - FIRST_LATE_HARD) / (len(CITIES) - 1 - FIRST_LATE_HARD))
+    return might * LATE_HARD_MIGHT_OF_FEW.get(hard_tags(index), 1)
 
 
 def contest(index):
     """How many times its neighbours' might a city asks for."""
     name = CITIES[index].name
-    return WALLS.get(name, SHARP_MIGHT if is_sharp(index) else 1) * threats.might(name)
+    return CITY_MIGHT.get(name, SHARP_MIGHT if is_sharp(index) else 1) * threats.might(name)
 
 
 def city_squad(index):
@@ -252,7 +260,7 @@ def event_missions():
 
 def daily_missions():
     """Each comes in three variants. One opens after a city, and asks for the might that its heroes then have."""
-    opens_after, mights = [3, 13, 26], [25, 450, 3400]
+    opens_after, mights = [3, 13, 26], [25, 450, 7000]
     for name, location, background in (("Supplies", "Buffalo", "Highway"), ("Scrapyard", "Columbus", "Desert"),
                                        ("Harvest", "Savannah", "Farm"), ("Rescue", "Nashville", "MainStreet")):
         master = f"Miss_Daily_{name}"

@@ -39,11 +39,11 @@ class Raid(NamedTuple):
 
 
 RAIDS = [
-    Raid("Easy", "Dead End Mall|Мёртвый молл", 8, 60, 800, ["MainStreet", "Highway"], (10, 20), 3, 2, 2, 1,
+    Raid("Easy", "Dead End Mall|Мёртвый молл", 8, 85, 800, ["MainStreet", "Highway"], (10, 20), 3, 2, 2, 1,
          ["Sidekick"], "M.M SMM MBM MMB"),
-    Raid("Regular", "Rust Belt Run|Ржавый пояс", 16, 600, 1500, ["Highway", "Farm"], (15, 30), 3, 3, 2, 1.6,
+    Raid("Regular", "Rust Belt Run|Ржавый пояс", 16, 800, 1500, ["Highway", "Farm"], (15, 30), 3, 3, 2, 1.6,
          ["Regulars", "Gearheads"], ".M. MMS BMB SMM MBM"),
-    Raid("Menacing", "Gator Country|Край аллигаторов", 25, 2800, 2600, ["Swamp", "Forest"], (20, 35), 4, 2, 3, 2.5,
+    Raid("Menacing", "Gator Country|Край аллигаторов", 25, 4500, 2600, ["Swamp", "Forest"], (20, 35), 4, 2, 3, 2.5,
          ["Outdoorsmen", "Headliners"], ".MM. MSMB BMMM MMBS MMMM"),
     Raid("Tough", "Dust Bowl Derby|Пыльное дерби", 34, 13000, 4000, ["Desert", "Farm"], (20, 45), 4, 2, 4, 4,
          ["Eggheads", "Gearheads", "Leader"], "M..M MMSM BM.B SMMM MBMS MMBM"),

@@ -18,11 +18,11 @@ THREATS = {
     "pairs": {"No_Heroes": 2, "Checkpoints": 50},
     "duels": {"No_Heroes": 1, "Checkpoints": 40, "Wave_T": "WT_Duel", "Avg_Z": 1, "Special_Z_": 0, "Horde_F": 0},
 }
-CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "giants", "Laramie": "pairs",
-                "Bangor": "twins", "San Francisco": "twins", "Oregon City": "pairs", "Las Vegas": "barrels",
+CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "giants", "Laramie": "barrels",
+                "Bangor": "giants", "San Francisco": "twins", "Oregon City": "pairs", "Las Vegas": "barrels",
                 "Billings": "duels", "Helena": "giants", "Medford": "barrels"}
 # How many times their neighbours' might these must ask for to be as hard.
-MIGHT = {"giants": 6, "twins": 9, "barrels": 1.4, "frost": 7, "duels": 2.2}
+MIGHT = {"giants": 6, "twins": 9, "barrels": 1.4, "frost": 11, "duels": 2.2}
 
 
 def might(city_name):

@@ -21,6 +21,8 @@ RECRUITS = {hero.recruited_in: hero.stem for hero in roster() if hero.recruited_
 # Whose shards the late cities without a recruit pay instead. These four grow into a squad that can end the story.
 VETERANS = {24: "Catalina", 30: "Princeton", 34: "Harvard", 36: "Catalina", 38: "Princeton", 40: "Harvard", 42: "Edison",
             44: "Edison", 45: "Catalina", 47: "Princeton", 48: "Edison", 50: "Harvard", 51: "Edison"}
+# A hard city that asks for this much power is for those who have won the story, and pays more than its last cities.
+POWER_AFTER_THE_STORY = 5000
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
 # A reward of just this weapon is shown as the early bird gift, so it comes from crates only.
 GIFT_WEAPON, IN_PLACE_OF_GIFT = "W_S_HVM_L_09", "W_S_DCY_L_13"
@@ -119,12 +121,13 @@ class Designer:
             final = shards(self.hero(VETERANS[number]), 1.25)
         return spread(last_stage, prizes, supplies(number), final)
 
-    def hard(self, number, last_stage):
-        rarity = "2Rare" if number <= self.cities // 2 else "3Epic"
+    def hard(self, number, last_stage, power):
+        is_late = power >= POWER_AFTER_THE_STORY
+        rarity = "3Epic" if is_late else "2Rare"
         pulls = 2 + number // 15
         prizes = [keys(pulls), ("Weapon" if number % 3 else "Trinket", rarity, 1), sims(pulls)]
         final = shards(self.heroes[number % len(STORY_CAST)], 1 + number / self.cities)
-        return spread(last_stage, prizes, supplies(number + 10), final)
+        return spread(last_stage, prizes, supplies(self.cities + number // 2 if is_late else number + 10), final)
 
     def side(self, mission_id, last_stage):
         """Daily missions and the rest: each pays in its own kind, and more the longer it is."""
@@ -157,7 +160,9 @@ class Designer:
             return spread(last_stage, [], supplies(last_stage // 2), currency("Item_030_PeaceToken", 5 + last_stage))
         if number == 0:
             return self.side(mission_id, last_stage)
-        return (self.hard if mission["Is_Hard"] == "TRUE" else self.story)(number, last_stage)
+        if mission["Is_Hard"] == "TRUE":
+            return self.hard(number, last_stage, int(mission["Eli_Power"]))
+        return self.story(number, last_stage)
 
 
 def main():
