@@ -46,7 +46,7 @@ FIRST_LATE_HARD, LATE_HARD_MIGHT = 20, (30e6, 500e6)
 # Seattle, where squads have grown most, the finale, and the places whose zombies would else be too gentle for anybody
 # to fall.
 CITY_MIGHT = {"Charlotte": 4.5, "Miami": 1.5, "New Orleans": 1.3, "San Antonio": 1.5, "Kansas City": 3, "Spokane": 1.4,
-         "Twin Cities": 3.5, "Duluth": 1.6, "San Diego": 1.3, "Los Angeles": 1.8, "San Francisco": 5, "Reno": 6.5,
+         "Twin Cities": 3.5, "Duluth": 1.6, "San Diego": 1.6, "Los Angeles": 1.8, "San Francisco": 6.5, "Reno": 6.5,
          "Salt Lake City": 2, "Boise": 4.5, "Helena": 12, "Portland": 2, "Medford": 3, "Seattle": 110}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18

@@ -22,7 +22,7 @@ CITY_THREATS = {"Fargo": "frost", "Cheyenne": "barrels", "Colorado Springs": "gi
                 "Bangor": "giants", "San Francisco": "twins", "Oregon City": "pairs", "Las Vegas": "barrels",
                 "Billings": "duels", "Helena": "giants", "Medford": "barrels"}
 # How many times their neighbours' might these must ask for to be as hard.
-MIGHT = {"giants": 6, "twins": 9, "barrels": 1.4, "frost": 11, "duels": 2.2}
+MIGHT = {"giants": 6, "twins": 9, "barrels": 1.4, "frost": 11, "duels": 1.9}
 
 
 def might(city_name):

@@ -34,7 +34,7 @@ class Tower(NamedTuple):
 
 
 GARDEN = Tower("ToB", "TowerOfBabylon", "Indianapolis", "08_NewOrleans", 3, (6, 3000), 10, 15, 11 * 24 + 10)
-SPIRE = Tower("ToD", "TowerOfDoom", "Memphis", "12_Pueblo", 4, (25, 600000), 20, 20, 7 * 24 + 10)
+SPIRE = Tower("ToD", "TowerOfDoom", "Memphis", "12_Pueblo", 4, (25, 1500000), 20, 20, 7 * 24 + 10)
 
 
 class Plan(NamedTuple):
