@@ -2,6 +2,7 @@
 
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
+#include "engine/net/Http.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
 #include "engine/routines/Workers.h"
@@ -21,9 +22,10 @@ namespace {
 // Long enough for files on their way to the disk, short enough not to keep the player waiting.
 constexpr double kSecondsToFinishWork = 2;
 
-void CheckServerAddress(std::string_view url) {
-    if (url.empty() || url.starts_with("http://") || url.starts_with("https://")) return;
-    Strings::ThrowNotA("server's address like http://127.0.0.1:8787", url);
+// A game that can ask nothing of its server would look as in an outage.
+void CheckServerAddress(const std::string& url) {
+    if (url.empty() || Http::MaySendTo(url)) return;
+    Strings::ThrowNotA("server's address like https://example.org or, on this machine, http://127.0.0.1:8787", url);
 }
 
 // The save is in files of its own, so the game can go on with a new database.

@@ -148,6 +148,13 @@ TEST_F(StartUpTest, AScrambleKeyOfTheWrongLengthStopsTheLaunchBeforeASaveSeemsDa
     EXPECT_EQ(Slots(), saves);
 }
 
+TEST_F(StartUpTest, AServerThatNoRequestMayGoToStopsTheLaunch) {
+    for (const char* url : {"127.0.0.1:8787", "http://", "http://friend.example:8787"}) {
+        Settings::Set("server_url", url);
+        EXPECT_THAT([&] { BeginLaunch(); }, testing::ThrowsMessage<GameError>(HasSubstr(url)));
+    }
+}
+
 TEST_F(StartUpTest, AWriteCutShortByAFullDiskHarmsNoSlot) {
     Launch();
     for (int i = 0; i < GameSaveRoller::maxSaves; ++i) Save();

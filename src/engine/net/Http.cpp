@@ -136,6 +136,15 @@ Future<HttpResponse> Http::Get(std::string url) {
     return Send({.url = std::move(url)});
 }
 
+bool Http::MaySendTo(const std::string& url) {
+    try {
+        HttpTransfer({.url = url});
+        return true;
+    } catch (const GameError&) {
+        return false;
+    }
+}
+
 void Http::CancelAll() {
     if (awaitedResponses.empty()) return;
     for (const auto& future : std::exchange(awaitedResponses, {}))

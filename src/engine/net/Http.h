@@ -45,6 +45,9 @@ namespace Http {
 Future<HttpResponse> Send(HttpRequest request);
 Future<HttpResponse> Get(std::string url);
 
+// Whether a request may go to that address at all.
+bool MaySendTo(const std::string& url);
+
 // Drops every request under way, without waiting: their futures fail with TaskCancelled. Engine::Reset does this too.
 void CancelAll();
 
