@@ -18,7 +18,10 @@ constexpr float kSecondsUntilRest = 30;
 void StandingMap::OnLateUpdate() {
     const bool stands = NoteView();
     ShowLand(stands);
-    quietSeconds = stands && !Input::pointerIsDown() && MapIsClear() ? quietSeconds + Time::unscaledDelta() : 0;
+    // A moving pointer tells that somebody is back, before they press.
+    const Vec2 pointer = Input::pointerPosition();
+    const bool isUntouched = std::exchange(lastPointer, pointer) == pointer && !Input::pointerIsDown();
+    quietSeconds = stands && isUntouched && MapIsClear() ? quietSeconds + Time::unscaledDelta() : 0;
     Screen::SetResting(quietSeconds > kSecondsUntilRest);
 }
 

@@ -28,5 +28,6 @@ private:
     std::shared_ptr<RenderTexture> picture;
     Mat4 lastView{0};
     uint64_t lastFog = 0;
+    Vec2 lastPointer{0};
     float quietSeconds = 0;
 };

@@ -262,6 +262,30 @@ TEST_F(MapTest, APinchZoomsFromItsSecondFrameAndSurvivesFingersOnOnePixel) {
     EXPECT_FLOAT_EQ(view().crtScale, zoom * 1.25f);
 }
 
+TEST_F(MapTest, AStandingMapShowsTheLandAsItIsAndRestsUntilThePointerMoves) {
+    Camera& camera = *view().GetComponent<Camera>();
+    const auto pictureIsTrue = [&] {
+        RunFor(0.1);
+        const Bitmap shown = Screen::Capture();
+        const auto picture = std::exchange(camera.backdrop, nullptr);
+        camera.cullingMask.Set("MapLand", true);
+        const bool isTrue = picture && Screen::Capture().rgba == shown.rgba;
+        camera.backdrop = picture;
+        camera.cullingMask.Set("MapLand", false);
+        return isTrue;
+    };
+    EXPECT_TRUE(pictureIsTrue());
+    Reach(MissionId::Boston);
+    Screen::Refresh();
+    EXPECT_TRUE(pictureIsTrue());
+
+    RunFor(31);
+    EXPECT_TRUE(Screen::resting());
+    InputFeed::MovePointer(Screen::size() / 3.f);
+    RunFrame();
+    EXPECT_FALSE(Screen::resting());
+}
+
 TEST_F(MapTest, TheIntroHoldsTapsAndControlsUntilItArrives) {
     FTUEManager::instance()->ftueProgess()[FtueType::ShowMap] = FTUE_Step::showMap;
     map().ShowMap();
