@@ -221,6 +221,20 @@ TEST_F(RaidClient, ASupplyRunThatWasCompletedWithoutAnAnswerIsPaidOnceThoughTheR
     EXPECT_EQ(hero().attachedToMission(), "");
 }
 
+TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonAndTheSupplyRunThatNobodyCollected) {
+    BeginInTeam();
+    Fight();
+    LevelManager::instance()->SetCurrentLevel(9);
+    MiningManager::instance()->StartMiningMission(kSupplyRun);
+    for (int launch = 0; launch < 2; ++launch) {
+        RelaunchWith([](Value&) { Clock::Advance(TimeSpan::FromDays(3)); });
+        ComeBack();
+        EXPECT_EQ(cash(), 40);
+        EXPECT_EQ(InventoryManager::generalInventory().Item("Item_Guilds_001_SilverNugget"), 2);
+        EXPECT_FALSE(mission().started() || run().started);
+    }
+}
+
 TEST_F(RaidClient, ABattleGoesOnAfterALaunchWithoutAnyRaidScreen) {
     BeginInTeam();
     Fight();

@@ -176,7 +176,7 @@ void RaidController::RemoveHeroesAndResetAllNodesFromGhostSave(const ContentSave
     if (!model) return;
     // Nobody can tell any more whether the server completed it. It was asked to in time.
     model->graphModel.PayNode(ghostSave->ClaimedNode());
-    model->graphModel.ResetNodes();
+    model->graphModel.PayAndResetNodes();
 }
 
 void RaidController::RefreshAvailableRaids() {

@@ -22,6 +22,11 @@ std::unique_ptr<NodeModelBase> MakeNode(Raids::NodeType type, const RaidGridNode
     }
 }
 
+void PayStages(Mission& mission, bool evenThoseAhead) {
+    const Mission::Rewards rewards = mission.CollectAllBreadcrumbsLeft(evenThoseAhead);
+    if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
+}
+
 }  // namespace
 
 Mission* MissionNodeModel::missionModel() const {
@@ -35,10 +40,14 @@ void MissionNodeModel::ResetNode() const {
 void MissionNodeModel::PayNode() const {
     Mission* mission = missionModel();
     if (!mission || !mission->started()) return;
-    const Mission::Rewards rewards = mission->CollectAllBreadcrumbsLeft(true);
-    if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
+    PayStages(*mission, true);
     ResetNode();
     GameStateManager::Instance()->RequestSave();
+}
+
+void MissionNodeModel::PayUncollected() const {
+    Mission* mission = missionModel();
+    if (mission && mission->started()) PayStages(*mission, false);
 }
 
 MiningMission* BarrierNodeModel::barrierModel() const {
@@ -52,6 +61,10 @@ void BarrierNodeModel::ResetNode() const {
 void BarrierNodeModel::PayNode() const {
     if (const MiningMission* mine = barrierModel(); mine && mine->started)
         MiningManager::instance()->FinishMission(barrierId);
+}
+
+void BarrierNodeModel::PayUncollected() const {
+    if (const MiningMission* mine = barrierModel(); mine && mine->IsWaitingForCollect()) PayNode();
 }
 
 RewardNodeModel::RewardNodeModel(const RaidGridNode& record) {
@@ -98,4 +111,11 @@ void RaidGraphModel::ResetNodes() const {
     for (const auto& node : nodes) {
         if (node) node->ResetNode();
     }
+}
+
+void RaidGraphModel::PayAndResetNodes() const {
+    for (const auto& node : nodes) {
+        if (node) node->PayUncollected();
+    }
+    ResetNodes();
 }

@@ -18,6 +18,8 @@ struct NodeModelBase {
     virtual void ResetNode() const {}
     // Pays and resets it as cleared if it is still started here.
     virtual void PayNode() const {}
+    // Pays what has been won there and not collected yet.
+    virtual void PayUncollected() const {}
 
     int index = 0;
     // The nodes that it leads to.
@@ -30,6 +32,7 @@ struct MissionNodeModel : NodeModelBase {
     Raids::NodeType nodeType() const override { return Raids::NodeType::Mission; }
     void ResetNode() const override;
     void PayNode() const override;
+    void PayUncollected() const override;
     // Null when the game has no such mission.
     Mission* missionModel() const;
 
@@ -43,6 +46,7 @@ struct BarrierNodeModel : NodeModelBase {
     Raids::NodeType nodeType() const override { return Raids::NodeType::Barrier; }
     void ResetNode() const override;
     void PayNode() const override;
+    void PayUncollected() const override;
     // Null when the game has no such mine.
     MiningMission* barrierModel() const;
 
@@ -90,6 +94,8 @@ public:
 
     void ResetNodes() const;
     void PayNode(int index) const;
+    // For a raid to which nobody can return.
+    void PayAndResetNodes() const;
 
 private:
     void Add(const RaidGridNode& record);
