@@ -8,11 +8,11 @@
 #include "heroes/screens/shards/HeroProgressBar.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
-#include "rewards/chests/ChestsManager.h"
 #include "rewards/summons/DailyCrate.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
 #include "support/GameTest.h"
+#include "support/StackedChest.h"
 
 class Summons : public GameTest {
 protected:
@@ -39,14 +39,9 @@ protected:
     }
     // Makes the offer's ten pull give exactly these.
     static void Rig(std::string_view offerId, RewardType type, const List<std::string>& ids, float value = 1) {
-        List<DropItem>& slots = *ChestsManager::instance()->GetChestDrops(Offer(offerId).chest10.chestID);
-        slots.clear();
-        for (const std::string& id : ids) {
-            const auto reward = std::make_shared<Reward>(type, id, value);
-            reward->originalTags = reward->tags;
-            reward->originalValue = value;
-            slots.emplace_back().AddChance(reward, 100);
-        }
+        RewardList rewards;
+        for (const std::string& id : ids) rewards.push_back(std::make_shared<Reward>(type, id, value));
+        StackChest(Offer(offerId).chest10.chestID, rewards);
         InventoryManager::instance()->AddInventoryItem(Offer(offerId).currency, 10);
     }
     static List<std::string> LockedHeroes(std::string_view rarity) {

@@ -48,7 +48,7 @@ FIRST_LATE_HARD, LATE_HARD_MIGHT = 20, (30e6, 900e6)
 CITY_MIGHT = {"Charlotte": 4.5, "Miami": 1.5, "New Orleans": 1.3, "San Antonio": 1.5, "Kansas City": 3, "Spokane": 1.4,
               "Twin Cities": 3.5, "Duluth": 1.6, "Laramie": 1.4, "Bangor": 1.4, "Phoenix": 4, "San Diego": 1.6,
               "Los Angeles": 1.8, "San Francisco": 6.5, "Las Vegas": 1.5, "Reno": 6.5, "Salt Lake City": 2, "Boise": 4.5,
-              "Helena": 18, "Portland": 2, "Medford": 3, "Seattle": 85}
+              "Helena": 18, "Portland": 2, "Medford": 3, "Seattle": 100}
 # The variable crux_level, and what each wave of a tournament run multiplies.
 TOURNAMENT_LEVEL, TOURNAMENT_HEALTH_GROWTH, TOURNAMENT_DAMAGE_GROWTH = 15, 1.25, 1.18
 PLATE_SPACING_KM = 170

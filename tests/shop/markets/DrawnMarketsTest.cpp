@@ -1,9 +1,9 @@
 #include "MarketTest.h"
 #include "engine/base/Strings.h"
-#include "rewards/chests/ChestsManager.h"
 #include "shop/markets/screens/MarketShopOld.h"
 #include "shop/markets/screens/ShopMenuController.h"
 #include "shop/markets/screens/SpecialShopBase.h"
+#include "support/StackedChest.h"
 
 namespace {
 
@@ -63,11 +63,7 @@ protected:
     // A slot that always draws seven keys, of which three and two more for a VIP are in stock.
     static std::shared_ptr<MarketItemHolder> Slot(const std::string& id, std::string currency, int price) {
         const auto keys = std::make_shared<Reward>(RewardType::Key, "Item_013_Key", 7);
-        keys->originalTags = keys->tags;
-        keys->originalValue = keys->value;
-        List<DropItem>& drops = *ChestsManager::instance()->GetChestDrops(id);
-        drops.clear();
-        drops.emplace_back().AddChance(keys, 100);
+        StackChest(id, {keys});
         const auto slot = std::make_shared<MarketItemHolder>();
         slot->itemID = id;
         slot->items.push_back(std::make_shared<MarketItem>(MarketItem{.marketItemHolder = slot.get(),
