@@ -23,7 +23,9 @@ std::unique_ptr<NodeModelBase> MakeNode(Raids::NodeType type, const RaidGridNode
 }
 
 void PayStages(Mission& mission, bool evenThoseAhead) {
-    const Mission::Rewards rewards = mission.CollectAllBreadcrumbsLeft(evenThoseAhead);
+    Mission::Rewards rewards = mission.CollectAllBreadcrumbsLeft(evenThoseAhead);
+    // Gold goes with the battle.
+    rewards.RemoveIf([](const std::shared_ptr<Reward>& reward) { return reward->rewardType == RewardType::Gold; });
     if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
 }
 
