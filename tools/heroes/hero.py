@@ -50,8 +50,8 @@ class Hero:
     backdrop: str
     # The ability, then ten talents: each a Perk, or the name of one in perks/talents.py.
     tree: list
-    # The number of the story city that unlocks them.
-    recruited_in: int = 0
+    # The key of the story city that unlocks them, in missions/places.py.
+    recruited_in: str = ""
     # Whether a chest that asks only for a rarity or a squad may give them.
     drops: bool = True
     # For a hero who does not drop: how the id of the event, tower or market that gives them begins. The guard checks it.

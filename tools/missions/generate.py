@@ -14,7 +14,7 @@ import albers
 import raids
 import threats
 import towers
-from places import CITIES, OTHER_PLACES, PLACE_ICONS
+from places import CITIES, OTHER_PLACES, PLACE_ICONS, require_cities
 from server_records import replace_own_records
 
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
@@ -261,7 +261,9 @@ def event_missions():
 
 def daily_missions():
     """Each comes in three variants. One opens after a city, and asks for the might that its heroes then have."""
-    opens_after, mights = [3, 13, 26], [25, 450, 7000]
+    keys = [city.key for city in CITIES]
+    opens_after = [keys.index(key) for key in ("03_NewYork", "08_NewOrleans", "15_Chicago")]
+    mights = [25, 450, 7000]
     for name, location, background in (("Supplies", "Buffalo", "Highway"), ("Scrapyard", "Columbus", "Desert"),
                                        ("Harvest", "Savannah", "Farm"), ("Rescue", "Nashville", "MainStreet")):
         master = f"Miss_Daily_{name}"
@@ -365,6 +367,9 @@ def write(table, rows, folder=TABLES):
 
 
 def main():
+    for table, cities in (("CITY_THREATS", threats.CITY_THREATS), ("CITY_MIGHT", CITY_MIGHT),
+                          ("OPENING_WAVES", OPENING_WAVES), ("POSTER_CITIES", POSTER_CITIES)):
+        require_cities(table, cities)
     missions = [*story_missions(), *event_missions(), *daily_missions(), *raid_missions(),
                 *towers.missions(mission, story_id)]
     difficulties, assignments = [], []

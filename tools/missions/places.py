@@ -1,5 +1,6 @@
 """Everything that has a plate on the map."""
 
+import sys
 from collections import namedtuple
 
 # `key` is the end of the mission id, and `after` the key of the prerequisite.
@@ -59,6 +60,13 @@ CITIES = [City(*row) for row in [
     ("281_Medford", "28_Portland", "Medford", 42.33, -122.87, "Farm"),
     ("29_Seattle", "28_Portland", "Seattle", 47.61, -122.33, "MainStreet"),
 ]]
+
+
+def require_cities(table, cities, column="name"):
+    """A misspelt one would be passed over without a word."""
+    if unknown := set(cities) - {getattr(city, column) for city in CITIES}:
+        sys.exit(f"{table}: places.py has no city with the {column} {', '.join(sorted(unknown))}")
+
 
 # The first mission, mines, daily missions, events and offers: latitude and longitude by name.
 OTHER_PLACES = {

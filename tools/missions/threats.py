@@ -30,4 +30,4 @@ def might(city_name):
 
 
 def columns(city_name):
-    return THREATS.get(CITY_THREATS.get(city_name), {})
+    return THREATS[CITY_THREATS[city_name]] if city_name in CITY_THREATS else {}

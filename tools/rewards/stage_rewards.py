@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes assets/tables/BreadcrumbsData.csv. Run it after changing the missions, heroes, weapons or trinkets.
 
-The story hands out all gear but one weapon by name, from common to epic, and unlocks the heroes of RECRUITS. Hard
+The story hands out all gear but one weapon by name, from common to epic, and unlocks most of its cast. Hard
 cities pay more, and shards of the story's cast in turn. Nothing here is a chest, since those need the server.
 """
 import csv
@@ -10,17 +10,18 @@ import sys
 from pathlib import Path
 
 sys.dont_write_bytecode = True
-sys.path += [str(Path(__file__).resolve().parents[1] / folder) for folder in ("heroes", "perks")]
+sys.path += [str(Path(__file__).resolve().parents[1] / folder) for folder in ("heroes", "missions", "perks")]
 
 from hero import STORY_CAST, roster
+from places import require_cities
 
 TABLES = Path(__file__).resolve().parents[2] / "assets" / "tables"
 
-# Whom finishing a story city unlocks, by the city's number. The summon tutorials give Charlotte and Topeka.
-RECRUITS = {hero.recruited_in: hero.stem for hero in roster() if hero.recruited_in}
 # Whose shards the late cities without a recruit pay instead. These four grow into a squad that can end the story.
-VETERANS = {24: "Catalina", 30: "Princeton", 34: "Harvard", 36: "Catalina", 38: "Princeton", 40: "Harvard", 42: "Edison",
-            44: "Edison", 45: "Catalina", 47: "Princeton", 48: "Edison", 50: "Harvard", 51: "Edison"}
+VETERANS = {"131_Kansas": "Catalina", "17_TwinCities": "Princeton", "19_SiouxFalls": "Harvard",
+            "21_ColoradoS": "Catalina", "22_Bangor": "Princeton", "23_SanDiego": "Harvard",
+            "241_SanFrancisco": "Edison", "25_LasVegas": "Edison", "251_Reno": "Catalina", "261_Billings": "Princeton",
+            "27_Boise": "Edison", "28_Portland": "Harvard", "281_Medford": "Edison"}
 # A hard city that asks for this much power is for those who have won the story, and pays more than its last cities.
 POWER_AFTER_THE_STORY = 5000
 SHARDS_TO_UNLOCK = {"1Common": 10, "2Rare": 20, "3Epic": 40}
@@ -94,8 +95,20 @@ def spread(last_stage, prizes, fillers, final):
     return {stage: prize_at.get(stage) or next(fillers) for stage in stages} | {last_stage: final}
 
 
+def recruits():
+    """Whom finishing a story city unlocks. The summon tutorials give Charlotte and Topeka."""
+    by_city = {}
+    for hero in roster():
+        if hero.recruited_in and by_city.setdefault(hero.recruited_in, hero.stem) != hero.stem:
+            sys.exit(f"{hero.stem}.py: {hero.recruited_in} unlocks {by_city[hero.recruited_in]} already")
+    return by_city
+
+
 class Designer:
     def __init__(self):
+        self.recruits = recruits()
+        require_cities("recruited_in", self.recruits, "key")
+        require_cities("VETERANS", VETERANS, "key")
         self.missions = read("MissionsData")
         self.heroes = read("HeroesData")
         self.weapons = ladder(read("WeaponsData"), "weaponId", "weaponClass")
@@ -108,17 +121,17 @@ class Designer:
     def hero(self, name):
         return next(hero for hero in self.heroes if hero["ID"].split("_", 2)[2] == name)
 
-    def story(self, number, last_stage):
+    def story(self, city, number, last_stage):
         prizes = [("Weapon", id, 1) for id in share_of(self.weapons, number - 1, self.cities)]
         prizes += [("Trinket", id, 1) for id in share_of(self.trinkets, number - FIRST_TRINKET_CITY,
                                                          self.cities - FIRST_TRINKET_CITY + 1)]
         if number > 1:
             prizes.append(sims(1 + number // 15) if number % 2 == 0 else keys(1 + number // 15))
         final = sugarloafs(50 + 5 * number)
-        if number in RECRUITS:
-            final = shards(self.hero(RECRUITS[number]), 1)
-        elif number in VETERANS:
-            final = shards(self.hero(VETERANS[number]), 1.25)
+        if city in self.recruits:
+            final = shards(self.hero(self.recruits[city]), 1)
+        elif city in VETERANS:
+            final = shards(self.hero(VETERANS[city]), 1.25)
         return spread(last_stage, prizes, supplies(number), final)
 
     def hard(self, number, last_stage, power):
@@ -162,7 +175,7 @@ class Designer:
             return self.side(mission_id, last_stage)
         if mission["Is_Hard"] == "TRUE":
             return self.hard(number, last_stage, int(mission["Eli_Power"]))
-        return self.story(number, last_stage)
+        return self.story(mission_id.removeprefix("Miss_PvE_"), number, last_stage)
 
 
 def main():

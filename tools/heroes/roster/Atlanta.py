@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_STG_C_02", "W_S_HVM_C_03"),
     favorites=("Heavy Melee", "Axe"),
     backdrop="#f08a3c",
-    recruited_in=37,
+    recruited_in="211_Laramie",
     tree=[
         ability("Murder of Crows|Вороний пир", "Crows strike every zombie for his melee damage, with a {VALUE}% chance to make them bleed.", "Вороны наносят всем зомби его урон в ближнем бою и с шансом {VALUE}% вызывают кровотечение.", "weapfx_Bleed", 20, value=(55, 5)),
         tuning(1, "Last Straw|Последняя соломинка", "{ABILITY} deals {VALUE}% more damage, but costs {VALUE2}% of the health he has left.", "Умение «{ABILITY}» наносит на {VALUE}% больше урона, но отнимает {VALUE2}% оставшегося здоровья.", "icon_skull", value=(300, 100), value2=15),

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_02", "W_R_BOW_C_02", "W_S_STG_C_01"),
     favorites=("Bow", "Axe"),
     backdrop="#ff9a5c",
-    recruited_in=4,
+    recruited_in="03_NewYork",
     tree=[
         ability("Land Ho!|Вижу цель!", "The team gains {VALUE}% critical chance for {VALUE2} s.", "Отряд получает +{VALUE}% к шансу крита на {VALUE2} с.", "buff_crit_chance", 45, value=(25, 5), value2=8),
         "damage", "duration",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_01", "W_R_SMG_C_02", "W_S_STG_C_01"),
     favorites=("SMG", "Assault"),
     backdrop="#ff8fb1",
-    recruited_in=1,
+    recruited_in="01_Burlington",
     tree=[
         ability("Special Delivery|Срочная доставка", "A drone dives in for {VALUE}% of his gun's damage to all around.", "Дрон пикирует и наносит {VALUE}% урона его оружия всем вокруг.", "icon_gift", 30, value=(800, 200)),
         "speed", "power", "magazine",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_DHG_C_01", "W_S_HVM_C_03"),
     favorites=("Heavy Melee", "Dual Handgun"),
     backdrop="#5b8fe0",
-    recruited_in=8,
+    recruited_in="05_Raleigh",
     tree=[
         ability("Open Challenge|Открытый вызов", "Taunts every zombie for {VALUE} s and slows them by {VALUE2}%.", "Провоцирует всех зомби на {VALUE} с и замедляет их на {VALUE2}%.", "Taunt", 40, value=(6, 0.5), value2=(-20, -3)),
         "health", "melee", "shove", "duration", "armor", "heckle", "brace", "per_headliner", "untouchable", "second_wind",

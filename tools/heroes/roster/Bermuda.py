@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_02", "W_R_RIF_C_01", "W_S_RIF_C_02"),
     favorites=("Rifles", "Bow"),
     backdrop="#3fc1b5",
-    recruited_in=33,
+    recruited_in="181_Bowman",
     tree=[
         ability("Family Reunion|Родня из бездны", "Four krakens surface for {CHANCE} s. Each of their blows hits every zombie for {VALUE}% of her gun's damage.", "Четыре кракена всплывают на {CHANCE} с. Каждый их удар наносит всем зомби {VALUE}% урона её оружия.", "icon_sound", 50, value=(80, 20), chance=5),
         "damage",

@@ -15,7 +15,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_01", "W_R_HDG_C_01", "W_S_RIF_C_02"),
     favorites=("Handgun", "Sword"),
     backdrop="#ffc53d",
-    recruited_in=21,
+    recruited_in="12_Pueblo",
     tree=[
         ability("You Are Sleepy|Спать, спать", "Puts the zombies to sleep for {VALUE} s.", "Усыпляет зомби на {VALUE} с.", "weapfx_Sleep", 50, value=(4, 0.5)),
         "wither", "cooldown",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_01", "W_R_STG_C_02", "W_S_RIF_C_02"),
     favorites=("Shotgun", "Heavy Melee"),
     backdrop="#6cc24a",
-    recruited_in=35,
+    recruited_in="20_Cheyenne",
     tree=[
         ability("Fire in the Hole|Ложись!", "Lobs dynamite that deals {VALUE}% of her gun's damage to all around.", "Бросает динамит: {VALUE}% урона её ружья всем вокруг.", "icon_fire", 35, value=(700, 150)),
         "damage", "power", "horde",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_02", "W_R_SMG_C_01", "W_S_STG_C_04"),
     favorites=("Axe", "SMG"),
     backdrop="#8f6ad0",
-    recruited_in=2,
+    recruited_in="02_Boston",
     tree=[
         ability("Power Chord|Мощный аккорд", "Blasts every zombie {VALUE} steps back.", "Отбрасывает всех зомби назад. Шагов: {VALUE}.", "icon_sound", 30, value=(20, 3)),
         "health", "knockback", "melee", "daze", "shove", "cooldown", "heckle", "dodge", "per_headliner", "last_stand",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_02", "W_R_DHG_C_01", "W_S_STG_C_01"),
     favorites=("Dual Handgun", "Club"),
     backdrop="#3f8fe0",
-    recruited_in=14,
+    recruited_in="08_NewOrleans",
     tree=[
         ability("Over Here!|А я тут!", "Draws every zombie for {VALUE} s, and fights on meanwhile.", "Приманивает всех зомби на {VALUE} с, не прекращая сражаться.", "icon_target", 30, value=(7, 0.5)),
         "health", "dodge", "brace", "shove", "duration", "heckle", "armor", "per_headliner", "untouchable", "second_wind",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_01", "W_R_DHG_C_01", "W_S_STG_C_04"),
     favorites=("Dual Handgun", "SMG"),
     backdrop="#3fc1b5",
-    recruited_in=18,
+    recruited_in="10_Dallas",
     tree=[
         ability("Drop the Bass|Врубай басы", "The zombies stop to headbang for {VALUE} s.", "Зомби замирают и трясут головами {VALUE} с.", "weapfx_Headbang", 45, value=(4, 0.5)),
         "team_damage", "duration", "speed",

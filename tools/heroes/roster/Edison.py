@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_02", "W_R_ASS_C_01", "W_S_RIF_C_02"),
     favorites=("Assault", "Handgun"),
     backdrop="#ff9a5c",
-    recruited_in=41,
+    recruited_in="24_LosAngeles",
     tree=[
         ability("Pop Quiz|Контрольная", "Zaps the weakest zombie and all in line with it for {VALUE} s.", "Бьёт током слабейшего зомби и всех на линии на {VALUE} с.", "weapfx_Zap", 30, value=(4, 0.5)),
         "damage", "zapping",

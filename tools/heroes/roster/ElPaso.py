@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_01", "W_R_DHG_C_01", "W_S_STG_C_04"),
     favorites=("Dual Handgun", "Handgun"),
     backdrop="#5b8fe0",
-    recruited_in=6,
+    recruited_in="04_Richmond",
     tree=[
         ability("Double Shot|Двойной эспрессо", "The team attacks {VALUE}% faster for {VALUE2} s.", "Отряд атакует на {VALUE}% быстрее в течение {VALUE2} с.", "buff_attack_speed", 40, value=(50, 10), value2=7),
         "speed", "duration", "gold", "reload", "discount", "dodge", "night_shift", "team_revive", "inspire", "team_damage",

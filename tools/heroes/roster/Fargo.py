@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_01", "W_R_BOW_C_01", "W_S_STG_C_01"),
     favorites=("Bow", "Rifles"),
     backdrop="#ffc53d",
-    recruited_in=32,
+    recruited_in="18_Fargo",
     tree=[
         ability("Clean Round|Чистый рубеж", "Empties a magazine at top speed, each shot at {VALUE}% damage.", "Мгновенно расстреливает магазин. Урон выстрела: {VALUE}%.", "icon_target", 35, value=(200, 30)),
         "damage", "freezing", "magazine",

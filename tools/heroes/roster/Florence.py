@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_01", "W_R_ASS_C_01", "W_S_STG_C_01"),
     favorites=("Assault", "Shotgun"),
     backdrop="#6cc24a",
-    recruited_in=15,
+    recruited_in="081_Jackson",
     tree=[
         ability("Move It!|Шевелись!", "The team deals {VALUE}% more damage for {CHANCE} s.", "Урон отряда выше на {VALUE}% в течение {CHANCE} с.", "buff_damage", 45, value=(60, 15), chance=8),
         "team_damage", "damage",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_SMG_C_01", "W_S_STG_C_04"),
     favorites=("Heavy Melee", "SMG"),
     backdrop="#3fc1b5",
-    recruited_in=10,
+    recruited_in="06_Jacksonville",
     tree=[
         ability("Rocky Road|Пломбир на колёсах", "His truck sweeps the lane, knocking zombies back for {VALUE}% of his gun's damage.", "Его фургон проносится по дороге, отбрасывая зомби и нанося {VALUE}% урона его оружия.", "icon_supply_run", 45, value=(800, 200)),
         "health", "power", "freezing", "knockback", "armor", "jingle", "freeze_time", "shields", "per_gearhead", "sticky",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_02", "W_R_ASS_C_01", "W_S_RIF_C_02"),
     favorites=("Assault", "Dual Handgun"),
     backdrop="#6a4bd0",
-    recruited_in=43,
+    recruited_in="242_Oregon",
     tree=[
         ability("Mirror Ball|Диско-шар", "For {CHANCE} s, lasers leap from zombie to zombie for {VALUE}% of her gun's damage, or {VALUE2}% beside DJ Piston or Riff.", "В течение {CHANCE} с лазеры бьют зомби по очереди: {VALUE}% урона её оружия, а рядом с Диджеем Пистон или Риффом — {VALUE2}%.", "icon_music", 45, value=(400, 80), value2=(600, 120), chance=5, condition="H_009_Detroit||H_008_Cleveland"),
         "damage",

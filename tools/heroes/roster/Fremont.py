@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_01", "W_R_HDG_C_02", "W_S_RIF_C_02"),
     favorites=("Handgun", "Dual Handgun"),
     backdrop="#f2b632",
-    recruited_in=27,
+    recruited_in="15_Chicago",
     tree=[
         ability("Trick Shots|Беглый огонь", "For {VALUE2} s, fires five shots a second without reloading, each at {VALUE}% damage, or {CHANCE}% beside Ranger Gus or Vera Blades.", "В течение {VALUE2} с делает пять выстрелов в секунду без перезарядки. Урон: {VALUE}%, а рядом с Рейнджером Гасом или Верой Клинок — {CHANCE}%.", "buff_attack_speed", 40, value=(150, 20), value2=5, chance=(200, 30), condition="H_001_Spokane||H_029_Henderson"),
         "damage", "crit",

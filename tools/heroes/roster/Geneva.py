@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_02", "W_R_STG_C_01", "W_S_STG_C_04"),
     favorites=("Shotgun", "Axe"),
     backdrop="#58b4e0",
-    recruited_in=23,
+    recruited_in="13_StLouis",
     tree=[
         ability("Off My Lawn|Прочь с газона", "Mows down the road, with dozens of cuts for {VALUE}% of his special weapon's damage each, or {VALUE2}% beside Scoops or Birdie.", "Проезжает на косилке, нанося десятки ударов по {VALUE}% урона особого оружия, а рядом с Пломбиром или Бёрди — по {VALUE2}%.", "icon_supply_run", 45, value=(16, 4), value2=(24, 6), condition="H_019_Franklin||H_026_Greenwich"),
         "health", "special", "power",

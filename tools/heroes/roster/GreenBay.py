@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_SMG_C_01", "W_S_HVM_C_03"),
     favorites=("Heavy Melee", "Club"),
     backdrop="#6cc24a",
-    recruited_in=9,
+    recruited_in="051_Charlotte",
     tree=[
         ability("Stampede|Му-у-у!", "Charges down the road, knocking zombies back and leaving them slightly vulnerable. Deals {VALUE}% of his melee damage, or {VALUE2}% beside Trixie Six or El Alce.", "Несётся по дороге, отбрасывая зомби и делая их слегка уязвимыми. Наносит {VALUE}% урона в ближнем бою, а рядом с Трикси Шесть или Эль Альсе — {VALUE2}%.", "weapfx_Knockback", 40, value=(300, 75), value2=(450, 110), condition="H_024_Fremont||H_005_Barry"),
         "health", "melee",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_01", "W_R_RIF_C_01", "W_S_STG_C_01"),
     favorites=("Club", "Rifles"),
     backdrop="#ff9a5c",
-    recruited_in=13,
+    recruited_in="071_Atlanta",
     tree=[
         ability("Fore!|Мяч!", "Drives three balls at the strongest zombie. Each hits all on its way for {VALUE}% of her melee damage, or {VALUE2}% beside Lawn Don or Judge Amos.", "Посылает три мяча в сильнейшего зомби. Каждый бьёт всех на пути: {VALUE}% урона в ближнем бою, а рядом с Доном Газоном или Судьёй Амосом — {VALUE2}%.", "icon_flag", 30, value=(250, 60), value2=(375, 90), condition="H_023_Geneva||H_016_Harvard"),
         "melee", "damage", "power",

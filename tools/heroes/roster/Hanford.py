@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_01", "W_R_SMG_C_02", "W_S_STG_C_04"),
     favorites=("SMG", "Shotgun"),
     backdrop="#27b5a8",
-    recruited_in=17,
+    recruited_in="091_SanAntonio",
     tree=[
         ability("Fumigate|Дезинсекция", "His fumes confuse every zombie for {VALUE} s.", "Его дым путает всех зомби на {VALUE} с.", "weapfx_Confuse", 45, value=(4, 0.5)),
         "wither", "duration",

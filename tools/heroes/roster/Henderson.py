@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_02", "W_R_RIF_C_01", "W_S_RIF_C_02"),
     favorites=("Sword", "Rifles"),
     backdrop="#e65cb0",
-    recruited_in=49,
+    recruited_in="271_Helena",
     tree=[
         ability("Grand Finale|Смертельный номер", "Throws eight knives. Each cuts all on its way for {VALUE}% of her gun's damage and leaves them bleeding. Lasts {VALUE2} s.", "Бросает восемь ножей. Каждый наносит всем на пути {VALUE}% урона её оружия и вызывает кровотечение. Действует {VALUE2} с.", "icon_sword", 40, value=(150, 35), value2=8),
         "team_damage",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_STG_C_01", "W_S_HVM_C_03"),
     favorites=("Heavy Melee", "Shotgun"),
     backdrop="#ffc53d",
-    recruited_in=22,
+    recruited_in="121_Springfield",
     tree=[
         ability("Human Cannonball|Живое ядро", "Flies into the strongest zombie and hits all around for {VALUE}% of her gun's damage, or {VALUE2}% beside Dyna Mae or Granny Nitro.", "Влетает в сильнейшего зомби и наносит всем вокруг {VALUE}% урона её ружья, а рядом с Диной Мэй или Бабулей Нитро — {VALUE2}%.", "icon_target", 35, value=(700, 150), value2=(1050, 225), condition="H_007_Cheyenne||H_032_Indianapolis"),
         "health", "power",

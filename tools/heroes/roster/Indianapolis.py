@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_01", "W_R_STG_C_02", "W_S_STG_C_04"),
     favorites=("Shotgun", "Club"),
     backdrop="#4baff8",
-    recruited_in=28,
+    recruited_in="16_Tucson",
     tree=[
         ability("Sunday Drive|Воскресная прогулка", "Drives three laps of the road. Each knocks the zombies back for {VALUE}% of her gun's damage.", "Делает три круга по дороге. Каждый отбрасывает зомби и наносит {VALUE}% урона её ружья.", "icon_flag", 45, value=(300, 75), value2=4.5),
         "health", "power",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_01", "W_R_STG_C_02", "W_S_HVM_C_03"),
     favorites=("Sword", "Shotgun"),
     backdrop="#d9577a",
-    recruited_in=31,
+    recruited_in="171_Duluth",
     tree=[
         ability("Not on the List|Вас нет в списке", "For {VALUE} s, calls every zombie to his door and throws out all who come near.", "На {VALUE} с созывает всех зомби к себе и вышвыривает каждого, кто подойдёт.", "icon_bell", 45, value=(6, 0.5)),
         "health", "knockback", "duration", "armor", "bodyguard", "gold", "front_armor", "cooldown", "team_health", "last_stand",

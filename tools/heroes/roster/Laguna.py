@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_SMG_C_01", "W_S_STG_C_01"),
     favorites=("Heavy Melee", "SMG"),
     backdrop="#ff8a4a",
-    recruited_in=20,
+    recruited_in="111_Topeka",
     tree=[
         ability("Rip Current|Отбойная волна", "Whistles every zombie over for {VALUE} s and washes them back, {VALUE2}% harder with a heavy weapon.", "Созывает всех зомби на {VALUE} с и смывает их волной. С тяжёлым оружием — на {VALUE2}% сильнее.", "weapfx_Knockback", 30, value=(3, 0.25), value2=(200, 60)),
         "melee", "power", "damage", "knockback", "brace", "horde", "first_aid", "cooldown", "streak", "reset",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_02", "W_R_BOW_C_01", "W_S_STG_C_04"),
     favorites=("Bow", "Sword"),
     backdrop="#5b4bc4",
-    recruited_in=39,
+    recruited_in="221_Pheonix",
     tree=[
         ability("Moths to a Flame|Мотыльки на огонь", "Dances for {VALUE} s, drawing every zombie away from the others.", "Танцует {VALUE} с, отвлекая всех зомби на себя.", "icon_fire", 30, value=(5, 0.5)),
         "brace", "shields", "dodge", "daze", "team_damage", "health", "inspire", "second_wind", "revive", "team_revive",

@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_SWD_C_01", "W_R_HDG_C_02", "W_S_RIF_C_02"),
     favorites=("Handgun", "Rifles"),
     backdrop="#3fb58a",
-    recruited_in=25,
+    recruited_in="14_Lexington",
     tree=[
         ability("Checkmate|Шах и мат", "The team deals 100% more damage for {VALUE} s.", "Урон отряда выше на 100% в течение {VALUE} с.", "icon_crown", 45, value=(6, 0.6)),
         "duration", "team_damage",

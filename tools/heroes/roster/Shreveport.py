@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_HVM_C_01", "W_R_STG_C_02", "W_S_HVM_C_03"),
     favorites=("Heavy Melee", "Shotgun"),
     backdrop="#6cc24a",
-    recruited_in=12,
+    recruited_in="07_Shreveport",
     tree=[
         ability("Dinner Bell|Кушать подано", "Calls every zombie to her for {VALUE} s and swats them away, {VALUE2}% harder with a heavy weapon.", "Созывает всех зомби на {VALUE} с и отшвыривает их. С тяжёлым оружием — на {VALUE2}% сильнее.", "icon_bell", 40, value=(6, 0.5), value2=(50, 25)),
         "health",

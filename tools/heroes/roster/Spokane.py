@@ -14,7 +14,7 @@ HERO = Hero(
     weapons=("W_M_AXE_C_01", "W_R_RIF_C_01", "W_S_STG_C_01"),
     favorites=("Rifles", "Axe"),
     backdrop="#ffc53d",
-    recruited_in=26,
+    recruited_in="141_Spokane",
     tree=[
         ability("Warning Shot|Предупредительный", "Fires his special weapon at the nearest zombie, loaded or not.", "Стреляет из особого оружия в ближайшего зомби, не дожидаясь перезарядки.", "icon_target", (24, -1)),
         "special", "damage", "crit", "cooldown", "piercing", "boss", "rearm", "back_damage", "bonus_shot", "horde",

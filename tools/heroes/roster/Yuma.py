@@ -15,7 +15,7 @@ HERO = Hero(
     weapons=("W_M_CLB_C_01", "W_R_BOW_C_02", "W_S_STG_C_01"),
     favorites=("Bow", "Club"),
     backdrop="#ff8a3c",
-    recruited_in=11,
+    recruited_in="061_Miami",
     tree=[
         ability("Counting Sheep|Считаем овец", "Puts the zombies to sleep for {VALUE} s.", "Усыпляет зомби на {VALUE} с.", "weapfx_Sleep", 45, value=(3.5, 0.5)),
         "team_health",
