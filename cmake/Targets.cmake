@@ -1,7 +1,7 @@
 # Gives a target the project's flags, and links it with any further arguments.
 function(gravewild_configure target)
     target_include_directories(${target} PRIVATE ${PROJECT_SOURCE_DIR}/src)
-    target_compile_options(${target} PRIVATE ${GRAVEWILD_FLAGS} "SHELL:-include-pch ${GRAVEWILD_PCH}")
+    target_compile_options(${target} PRIVATE ${GRAVEWILD_FLAGS} "SHELL:-include-pch \"${GRAVEWILD_PCH}\"")
     target_link_libraries(${target} PRIVATE PkgConfig::common ${ARGN})
     add_dependencies(${target} precompiled_header)
 endfunction()

@@ -49,5 +49,6 @@ add_custom_command(OUTPUT ${GRAVEWILD_PCH}
     COMMAND ${CMAKE_CXX_COMPILER} ${GRAVEWILD_FLAGS} ${precompiled} -fpch-instantiate-templates
             -Xclang -fno-pch-timestamp -x c++-header /usr/include/stdc-predef.h -o ${GRAVEWILD_PCH}
     WORKING_DIRECTORY /
-    COMMENT "Precompiling the standard headers")
+    COMMENT "Precompiling the standard headers"
+    VERBATIM)
 add_custom_target(precompiled_header DEPENDS ${GRAVEWILD_PCH})
