@@ -27,6 +27,7 @@ int main(int argc, char** argv) {
     sigemptyset(&endings);
     sigaddset(&endings, SIGINT);
     sigaddset(&endings, SIGTERM);
+    if (!Platform::OutlivesTerminal()) sigaddset(&endings, SIGHUP);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     try {
         Clock::Advance(TimeSpan::FromSeconds(secondsAhead));

@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <span>
 #include <thread>
@@ -68,6 +69,12 @@ std::filesystem::path Platform::cacheFolder() {
 
 void Platform::SetDataFolder(const std::filesystem::path& folder) {
     chosenDataFolder = folder.empty() ? folder : absolute(folder);
+}
+
+bool Platform::OutlivesTerminal() {
+    struct sigaction present {};
+    sigaction(SIGHUP, nullptr, &present);
+    return present.sa_handler == SIG_IGN;
 }
 
 bool Platform::OpenUrl(std::string_view url) {

@@ -24,6 +24,9 @@ void KeepHeapSmall();
 // to the system, and with them the code of the shaders' compiler. Not for every frame.
 void ReturnFreedMemory();
 
+// A terminal that closes ends its programs with SIGHUP, unless they were started to outlive it, as `nohup` does.
+bool OutlivesTerminal();
+
 // Shows a web page in the player's browser. Returns false for anything but an http or https address, and when no
 // browser can be started.
 bool OpenUrl(std::string_view url);

@@ -1,11 +1,13 @@
 #include "engine/platform/Window.h"
 
+#include <csignal>
 #include <thread>
 
 #include <SDL.h>
 
 #include "engine/base/Errors.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Platform.h"
 #include "engine/render/Bitmap.h"
 #include "engine/render/Screen.h"
 #include "engine/render/gl/Context.h"
@@ -26,6 +28,7 @@ Window* openWindow = nullptr;
 void StartVideo() {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     const bool driverChosen = SDL_getenv("SDL_VIDEODRIVER");
     const bool mayHaveDisplay = driverChosen || SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY");
     const bool started = mayHaveDisplay && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -33,6 +36,12 @@ void StartVideo() {
     const std::string_view driver = started ? SDL_GetCurrentVideoDriver() : "";
     const bool showsNothing = (driver == "offscreen" || driver == "dummy") && !driverChosen;
     if (!started || showsNothing) throw GameError("there is no display to open the window on");
+}
+
+// The game quits as at SIGTERM, which SDL handles. Output that nobody reads any more must not end it at once.
+void QuitWhenTerminalCloses() {
+    std::signal(SIGPIPE, SIG_IGN);
+    if (!Platform::OutlivesTerminal()) std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
 }
 
 int HeightFittingDisplay() {
@@ -64,6 +73,7 @@ void FeedKey(const SDL_KeyboardEvent& event) {
 
 Window::Window(const std::string& title, int width, int height) {
     StartVideo();
+    QuitWhenTerminalCloses();
     if (width <= 0 || height <= 0) {
         height = HeightFittingDisplay();
         width = Math::RoundToInt(height * kUsualAspect);

@@ -24,7 +24,7 @@ public:
     void SetIcon(const Bitmap& icon);
 
     // Takes the input, runs and draws one frame of the engine, and waits until the next is due. Minimising pauses the
-    // engine and stops its frames; the close button, SIGINT and SIGTERM ask it to quit.
+    // engine and stops its frames; the close button, SIGINT, SIGTERM and a terminal that closes ask it to quit.
     //
     //     while (!Engine::quitRequested()) window.RunFrame();
     void RunFrame();
