@@ -3,13 +3,17 @@
 #include "core/tables/GearTables.h"
 #include "core/tables/LiveOpsTables.h"
 #include "core/tables/SkillTables.h"
+#include "core/tables/TutorialTables.h"
 #include "engine/base/Assets.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/Skill.h"
 #include "heroes/wallet/ItemIds.h"
+#include "missions/model/Mission.h"
+#include "missions/model/MissionManager.h"
 #include "online/content/ContentRecords.h"
+#include "rewards/model/Reward.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -68,6 +72,16 @@ TEST_F(RosterGuard, AHeroWhoDoesNotDropIsWonWhereTheirFileSays) {
         const std::string wonIn = WonIn(id);
         ASSERT_NE(wonIn, "") << id;
         EXPECT_THAT(FreeSourcesOf(id), testing::Contains(testing::StartsWith(wonIn))) << id;
+    }
+}
+
+TEST_F(RosterGuard, ACityPaysTheHeroWhomItsGoalPromises) {
+    Launch();
+    for (const GoalsEntry& goal : GoalsData::Get().list) {
+        if (goal.Unlock_Action_Id != "MeetRecruit") continue;
+        const Mission* city = MissionManager::FindMission(goal.Mission_Id);
+        ASSERT_TRUE(city) << goal.Goal_Id;
+        EXPECT_EQ(city->GetFinalReward()->GetPrimaryTag(), goal.Goal_Complete_Title) << goal.Goal_Id;
     }
 }
 

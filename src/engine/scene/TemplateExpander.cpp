@@ -124,8 +124,11 @@ XmlElement TemplateExpander::ExpandTemplate(std::string_view path) {
 }
 
 XmlElement TemplateExpander::ExpandScene(std::string_view name) {
+    const XmlElement& file = Sources().File(fmt::format("scenes/{}.xml", name), "Scene");
+    TemplateExpander expander;
+    expander.place = file.file;
     XmlElement scene;
-    TemplateExpander().ExpandChildren(Sources().File(fmt::format("scenes/{}.xml", name), "Scene"), scene.children);
+    expander.ExpandChildren(file, scene.children);
     return scene;
 }
 
@@ -135,6 +138,8 @@ XmlElement TemplateExpander::Instance(std::string_view path, XmlElement* use) {
 
     TemplateExpander inner;
     inner.depth = depth + 1;
+    inner.place =
+        use ? std::make_shared<std::string>(fmt::format("{}:{}: {}", *use->file, use->line, *file.file)) : file.file;
     for (const auto& [name, fallback] : file.attributes) {
         const auto given = use ? TakeAttribute(*use, name) : std::nullopt;
         inner.parameters.Add(name, given ? *given : inner.Substitute(file, fallback));
@@ -154,9 +159,10 @@ void TemplateExpander::ExpandChildren(const XmlElement& source, std::vector<XmlE
 }
 
 void TemplateExpander::Expand(const XmlElement& source, std::vector<XmlElement>& out) {
-    XmlElement element{source.name, source.attributes, {}, Substitute(source, source.text), source.file, source.line};
-    if (const auto styles = TakeAttribute(element, "style")) ApplyStyles(element, Substitute(source, *styles));
-    for (auto& attribute : element.attributes) attribute.value = Substitute(source, std::move(attribute.value));
+    XmlElement element{source.name, source.attributes, {}, "", place, source.line};
+    element.text = Substitute(element, source.text);
+    if (const auto styles = TakeAttribute(element, "style")) ApplyStyles(element, Substitute(element, *styles));
+    for (auto& attribute : element.attributes) attribute.value = Substitute(element, std::move(attribute.value));
 
     if (element.name == "If") {
         const std::string& value = element.Require("value");
@@ -174,7 +180,7 @@ void TemplateExpander::Expand(const XmlElement& source, std::vector<XmlElement>&
         ExpandChildren(source, element.children);
         const std::string path = element.Require("template");
         TakeAttribute(element, "template");
-        source.Blame([&] { out.push_back(Instance(path, &element)); });
+        element.Blame([&] { out.push_back(Instance(path, &element)); });
     } else {
         ExpandChildren(source, element.children);
         out.push_back(std::move(element));

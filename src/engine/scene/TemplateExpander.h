@@ -26,5 +26,7 @@ private:
     std::string Substitute(const XmlElement& element, std::string text) const;
 
     Parameters parameters;
+    // The file that is expanded, after the lines that use it: a fault in it may be theirs.
+    std::shared_ptr<const std::string> place;
     int depth = 0;
 };

@@ -104,6 +104,14 @@ TEST_F(Objects, ABrokenTemplateNamesFileAndLine) {
     }
 }
 
+TEST_F(Objects, AFaultInATemplateNamesWhoUsesIt) {
+    Assets::Provide("templates/Sign.xml", "<Template size='1 1'><Rect>\n<Rect size='$(size)'/></Rect></Template>");
+    Assets::Provide("templates/Door.xml", "<Template><Rect>\n\n<Use template='Sign' size='huge'/></Rect></Template>");
+    EXPECT_THAT([&] { Build("<Rect>\n\n\n<Use template='Door'/></Rect>"); },
+                testing::ThrowsMessage<DataError>(testing::ContainsRegex(
+                    ":4: assets/templates/Door.xml:3: assets/templates/Sign.xml:2: .*size: .*huge")));
+}
+
 TEST_F(Objects, RectanglesFollowTheirParentAndReparentingKeepsThePlace) {
     const auto panel = Build(R"(<Rect size="400 200" pos="10 0" scale="-2 2">
         <Rect name="Bar" anchor="top-edge" size="0 50" inset="20 0 60 0" pos="0 -10"/></Rect>)");

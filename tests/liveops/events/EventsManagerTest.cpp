@@ -37,7 +37,7 @@ TEST_F(LiveEvents, ARecordBecomesADefinition) {
     record.featured2 = "Item_012_Sim";
     record.tasks.Append({TaskRow(1, ETask_Kill_X_Zombies, "9"),
                          {.index = 2, .type = "ETask_Dance"},
-                         {.index = 3, .type = "88"},
+                         {.index = 3, .type = "9999"},
                          {.index = 4, .type = "9"}});
     record.rewards = {Tokens(1, 300, 1), Tokens(2, 100, 1, "Battlepass"), Tokens(3, 200, 1, "Nonsense")};
 
