@@ -153,17 +153,25 @@ TEST_F(HeroMenuTest, PointsAreSpentByATapOrAllAtOnce) {
     EXPECT_FALSE(part("NextPoint").activeSelf()) << "no level brings another";
 }
 
-TEST_F(HeroMenuTest, EveryTalentsTitleFitsInBothLanguages) {
+TEST_F(HeroMenuTest, EveryTalentsTextsFitInBothLanguages) {
     Open();
     page().ShowSkillsTab();
     RunFrame();
-    Label& title = *part("SkillsTab").FindDescendant("Selected")->Find("Title")->GetComponent<Label>();
+    const GameObject& panel = *part("SkillsTab").FindDescendant("Selected");
+    Label& title = *panel.Find("Title")->GetComponent<Label>();
+    const GameObject& window = *panel.Find("Description");
+    Label& description = *window.Find("Paragraph")->GetComponent<Label>();
     for (const char* language : {Locale::kEnglish, Locale::kRussian}) {
         Locale::SetLocale(language);
         for (const auto& [id, hero] : HeroesManager::heroRoster()) {
-            for (const SkillTreeNode& node : hero->skillTree().skills) {
+            for (SkillTreeNode& node : hero->skillTree().skills) {
                 title.SetText(Locale::GetString(node.titleID));
                 EXPECT_FALSE(title.Overflows()) << id << ": " << title.text();
+                for (node.currentLevel = 1; node.currentLevel < node.maxLevel; ++node.currentLevel) {
+                    description.SetText(node.GetDescription(true));
+                    EXPECT_LE(description.PreferredHeight(), window.rectTransform().size().y)
+                        << id << ": " << description.text();
+                }
             }
         }
     }
