@@ -90,6 +90,7 @@ void CityPlate::ShowState() {
     Show(*labelImage, !isFinished);
     Show(*checkMark, isFinished);
     ongoingMissionContent->SetActive(isRunning);
+    heroContent->SetActive(isRunning);
     beacon->SetActive(isAvailable && mission->gameMode() == GameMode::Story && !mission->HardMode());
     invitation->SetActive(isAvailable && isFirst);
     if (isRunning) ShowHeroes(mission->heroesInMission(), mission->numberOfHeroes());
