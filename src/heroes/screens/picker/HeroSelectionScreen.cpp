@@ -3,7 +3,6 @@
 #include "battle/driver/LevelManager.h"
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
-#include "engine/render/Screen.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
@@ -94,7 +93,7 @@ void HeroSelectionScreen::DisableCloseButtonAndBackAction() {
 }
 
 void HeroSelectionScreen::ShowToolTip() {
-    const Vec3 position(Screen::width() / 3.0f, Screen::height() / 1.1f, 0);
     TooltipManager::instance()->ShowTooltip(Locale::GetString("String_LongPress_Description"),
-                                            Locale::GetString("String_LongPress_Title"), position);
+                                            Locale::GetString("String_LongPress_Title"),
+                                            hintPlace->transform().position());
 }

@@ -18,11 +18,14 @@ public:
     // Explains that holding a card opens the hero's page.
     void ShowToolTip();
 
+    DERIVED_FIELDS(HeroPicker, hintPlace)
+
 private:
     void OnCreate() override;
     void OnDisable() override { missionStarts = false; }
     Routine AsyncStartMission(std::shared_ptr<Mission> mission);
 
     static inline Ref<HeroSelectionScreen> instance_;
+    Ref<GameObject> hintPlace;
     bool missionStarts = false;
 };
