@@ -1,6 +1,7 @@
 #include "battle/zombies/ZombieCommon.h"
 
 #include "battle/effects/EffectsManager.h"
+#include "battle/effects/HealthBarColor.h"
 #include "core/pools/PoolManager.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/renderers/SpriteRenderer.h"
@@ -14,11 +15,6 @@ namespace {
 
 constexpr float kFullHealthBarScale = 115.43f;
 constexpr float kDebuffParticleSeconds = 2;
-
-Color HealthBarColor(float fraction) {
-    if (fraction < 0.3f) return Colors::kRed;
-    return fraction < 0.7f ? Color{1, 0.7f, 0, 1} : Colors::kGreen;
-}
 
 }  // namespace
 

@@ -14,6 +14,7 @@
 #include "engine/base/Assets.h"
 #include "engine/physics/NavAgent.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/scene/Templates.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/skills/SkillTree.h"
@@ -252,9 +253,15 @@ TEST_F(ZombieTest, TheShieldBlocksUntilItIsBrokenAndPaddingCapsAHit) {
     RunFor(0.2);
     EXPECT_TRUE(riot.IsDead());
 
+    // Each blow takes a fifth, and the health bar warns in time.
     Zombie& tough = Place({25, 0}, ZombieTypes::Zb_S_Football);
-    tough.Hit(Blow(5000));
-    EXPECT_NEAR(Lost(tough), 200, 0.001);
+    constexpr Color kOrange{1, 0.7f, 0, 1};
+    for (const auto& [blows, color] : {std::pair(1, Colors::kGreen), {2, kOrange}, {3, kOrange}, {4, Colors::kRed}}) {
+        tough.Hit(Blow(5000));
+        EXPECT_NEAR(Lost(tough), 200 * blows, 0.001);
+        RunFrame();
+        EXPECT_EQ(tough.common->HealthBar->color, color) << blows;
+    }
 }
 
 TEST_F(ZombieTest, AColdZombieFreezesItsNeighboursAsItDies) {

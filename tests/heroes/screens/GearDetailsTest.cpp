@@ -100,6 +100,8 @@ TEST_F(GearDetails, SoIsATrinketAndItsPageGivesTheBackKeyUp) {
     Open(trinket);
     Open(trinket, true).NextWeapon();
     LevelEvolveAndScrap(trinket);
+    for (const auto& [column, reduction] : {std::pair("Before", "10% "), {"After", "12.5% "}})
+        EXPECT_EQ(part("ThirdDesc").Find(column)->GetComponent<Label>()->text(), reduction);
     EXPECT_FALSE(TrinketsManager::GetTrinketInstance(id));
     Back();
     EXPECT_EQ(backPresses, 1);

@@ -47,6 +47,7 @@ protected:
 
 TEST_F(HeroPickerTest, AFullSquadStartsTheBattleInSlotOrder) {
     Open();
+    EXPECT_FALSE(part("EligibleTitle").activeSelf()) << "nobody rests";
     Tap(card(kBillings));
     Tap(part("Start"));
     EXPECT_FALSE(city.started());

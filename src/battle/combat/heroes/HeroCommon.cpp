@@ -1,5 +1,6 @@
 #include "battle/combat/heroes/HeroCommon.h"
 
+#include "battle/effects/HealthBarColor.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/text/WorldLabel.h"
 
@@ -14,11 +15,6 @@ constexpr float kEmptyFillWidth = 0.001f;
 constexpr float kCameraPitch = 21.239f;
 constexpr Vec2 kFullBarScale{59.09f, 0.648f};
 constexpr Color kShieldBarColor{0.3f, 0.5f, 1, 0.85f};
-
-Color HealthBarColor(float health) {
-    if (health < 0.3f) return Colors::kRed;
-    return health < 0.7f ? Color{1, 0.7f, 0, 1} : Colors::kGreen;
-}
 
 void FillStatusBar(SpriteRenderer& bar, float fraction, Color color) {
     bar.transform().SetLocalScale({kFullBarScale.x * Math::Clamp01(fraction), kFullBarScale.y, 1});

@@ -29,6 +29,7 @@ TEST_F(HeroTest, ABlowMeetsTheMinimumThenTheShieldThenTheReduction) {
     EXPECT_NEAR(hero().GetPercentHealth(), 0.6, 1e-5);
     RunFrame();
     EXPECT_NEAR(hero().common->HealthBar->transform().localScale().x, 59.09 * 0.6, 1e-3);
+    EXPECT_EQ(hero().common->HealthBar->color, (Color{1, 0.7f, 0, 1}));
 
     // The chance to dodge is capped at 60 percent.
     Learn(AbilityId::HeroDodge, 100);
