@@ -99,7 +99,7 @@ protected:
         return type == "Hero" ? "Shard " + kind : kind;
     }
 
-    // Sugarloafs for one of each kind, where it is cheapest. A market's own currency is worth the tokens that it buys.
+    // Sugarloaves for one of each kind, where it is cheapest. A market's own currency is worth the tokens that it buys.
     static OrderedMap<std::string, double> MarketPrices() {
         const auto markets = FromValue<List<GvOnline::MarketModel>>(Document("content/markets")["data"]);
         OrderedMap<std::string, double> currencies{{ItemIds::kSugarloaf, 1}}, prices{{ItemIds::kSugarloaf, 1}};

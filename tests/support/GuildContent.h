@@ -3,7 +3,7 @@
 #include "engine/base/Assets.h"
 
 // Gives the next server a donation run and a contest for each day, from midnight. Tokens cost 20, then 40, for 10
-// experience each; 10 experience earns 7 sugarloafs.
+// experience each; 10 experience earns 7 sugarloaves.
 inline void ProvideGuildContent() {
     Assets::Provide("server/schedule.json", R"([
         {"item_id": "Run", "type": "GuildDonation", "everyHours": 24, "hours": 24},

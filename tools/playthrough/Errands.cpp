@@ -28,7 +28,7 @@ bool IsBadged(std::string_view path) {
     return object && HasBadge(*object);
 }
 
-// Some wheels take a currency of their own. Sugarloafs are for the summons.
+// Some wheels take a currency of their own. Sugarloaves are for the summons.
 void SpinTheWheel() {
     const auto wheel = Gravewild::Wheel::WheelManager::instance()->CurrentWheel();
     if (!wheel) return;

@@ -76,7 +76,7 @@ int64_t PriceOfNextStar(const List<HeroData*>& squad) {
     return tokens;
 }
 
-// Sugarloafs are for the summons.
+// Sugarloaves are for the summons.
 bool IsForSpending(const std::string& currency) {
     return currency != ItemIds::kSugarloaf && currency != Markets::kFreePrice && currency != Markets::kAdPrice;
 }

@@ -6,7 +6,7 @@
 // What a player who has joined the tournament can buy. Whatever is refused takes nothing.
 namespace Crux {
 
-// The day's free round, or else a ticket, or else sugarloafs.
+// The day's free round, or else a ticket, or else sugarloaves.
 RushType GetRushRoundPrice();
 bool CanPayForRound(RushType price);
 // Also counts the round.

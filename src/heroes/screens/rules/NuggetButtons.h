@@ -9,7 +9,7 @@ class Label;
 class Sprite;
 
 const Sprite* NuggetSprite(RuleCurrency currency);
-// Says that the sugarloafs do not suffice, and offers the shop. `beforeShop` runs if the player takes the offer.
+// Says that the sugarloaves do not suffice, and offers the shop. `beforeShop` runs if the player takes the offer.
 void OfferSugarloafShop(Callback beforeShop = {});
 
 // Puts an amount of nuggets into a rule. The rule's popup answers its press.
@@ -30,7 +30,7 @@ private:
     int nuggetsNo_ = 0;
 };
 
-// Completes a rule's level for sugarloafs. The rule's popup answers its press.
+// Completes a rule's level for sugarloaves. The rule's popup answers its press.
 class InstantLevelButton : public Component {
 public:
     void SetButtonValues(int price);
@@ -44,7 +44,7 @@ private:
     int price_ = 0;
 };
 
-// Sells nuggets for sugarloafs, and asks first when it is more than one.
+// Sells nuggets for sugarloaves, and asks first when it is more than one.
 class BuyNuggetsButton : public Component {
 public:
     static void OpenSugarloafShop();
@@ -63,7 +63,7 @@ private:
     int price = 0;
 };
 
-// A price tag in sugarloafs, which is blank until it is given a price.
+// A price tag in sugarloaves, which is blank until it is given a price.
 class RuleUnlockPrice : public Component {
 public:
     void ShowSugarlofUnlockTag(int64_t price);
