@@ -3,8 +3,6 @@
 #include "engine/base/Assets.h"
 #include "engine/base/Strings.h"
 #include "engine/skeleton/SkeletonData.h"
-#include "missions/model/Mission.h"
-#include "missions/model/MissionManager.h"
 #include "online/content/ContentRecords.h"
 #include "rewards/grant/RewardsManager.h"
 #include "standin/server/ContentService.h"
@@ -47,14 +45,6 @@ TEST_F(OffersGuard, EveryOfferIsScheduledAndEveryRuleHasItsOffer) {
     ExpectAllScheduled<GvOnline::Wheel>(ContentKeysEnum::Wheels, ScheduleType::Wheel);
     ExpectAllScheduled<GvOnline::PigeonContentModel>(ContentKeysEnum::Pigeons, ScheduleType::Pigeon);
     ExpectAllScheduled<GvOnline::Interstitial>(ContentKeysEnum::Interstitials, ScheduleType::Interstitial);
-}
-
-TEST_F(OffersGuard, ThePigeonsPrizesGoByTheNumbersOfTheirCities) {
-    Launch();
-    for (const PigeonAdEntry& prize : PigeonAdRewardsData::Get().list) {
-        const Mission* city = MissionManager::FindMission(prize.MissionID);
-        EXPECT_EQ(city ? city->missionNumber() : 0, prize.Mission_No) << prize.MissionID;
-    }
 }
 
 TEST_F(OffersGuard, EveryWheelIsWholeAndHasAGrandPrizeWithASuccessor) {

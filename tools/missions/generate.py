@@ -37,6 +37,8 @@ FINAL_MIGHT = 700000
 # From the eighth city, Raleigh, on squads are whole and have stars and gear, and are asked for more.
 FIRST_CONTEST, CONTEST_MIGHT = 7, 3
 # Every third of these is a sharp one, shorter than its neighbours, and asks for this many times as much.
+SHARP_CITIES = {"Charlotte", "Shreveport", "Jackson", "Dallas", "Pueblo", "Kansas City", "Chicago", "Twin Cities", "Bowman",
+                "Colorado Springs", "Phoenix", "San Francisco", "Reno", "Boise", "Medford"}
 SHARP_MIGHT, SHARP_LENGTH = 3, 0.8
 # Hard mode opens after Shreveport, and even its first cities are meant for the squad that comes from there.
 HARD_OPENING_MIGHT, HARD_MIGHT, HARD_EXTRA_STAGES = [500, 700, 1000], 60, 10
@@ -176,7 +178,7 @@ def mission(mission_id, location, locked, background="MainStreet", stages=0, her
 
 
 def is_sharp(index):
-    return index >= FIRST_CONTEST and index % 3 == 2
+    return CITIES[index].name in SHARP_CITIES
 
 
 def city_stages(index):
@@ -358,6 +360,13 @@ def locations():
                "PosY": f"{point.imag / albers.HEIGHT_KM:.4f}"}
 
 
+def pigeon_prizes():
+    """They are written by hand, but for the numbers of the missions from which on they are offered."""
+    numbers = {story_id(city.key): number for number, city in enumerate(CITIES, start=1)}
+    with open(TABLES / "PigeonAdRewardsData.csv", encoding="utf-8", newline="") as file:
+        return [row | {"Mission_No": numbers[row["MissionID"]]} for row in csv.DictReader(file)]
+
+
 def write(table, rows, folder=TABLES):
     rows = list(rows)
     with open(folder / f"{table}.csv", "w", encoding="utf-8", newline="") as file:
@@ -368,7 +377,8 @@ def write(table, rows, folder=TABLES):
 
 def main():
     for table, cities in (("CITY_THREATS", threats.CITY_THREATS), ("CITY_MIGHT", CITY_MIGHT),
-                          ("OPENING_WAVES", OPENING_WAVES), ("POSTER_CITIES", POSTER_CITIES)):
+                          ("SHARP_CITIES", SHARP_CITIES), ("OPENING_WAVES", OPENING_WAVES),
+                          ("POSTER_CITIES", POSTER_CITIES)):
         require_cities(table, cities)
     missions = [*story_missions(), *event_missions(), *daily_missions(), *raid_missions(),
                 *towers.missions(mission, story_id)]
@@ -389,6 +399,7 @@ def main():
     write("GoldCurvesData", map(gold_curve, range(1, 5)))
     write("MiningMissionsData", [*mines(), *supply_runs(), *towers.barriers(mine, story_id)])
     write("LocationsData", locations())
+    write("PigeonAdRewardsData", pigeon_prizes())
     raids.write_content()
     write("ToBNodesData", towers.node_rows())
     write("ToBConnectionsData", towers.connection_rows())
