@@ -121,9 +121,8 @@ std::string SummonMenuItem::StatusText() const {
                TimerUtility::FormatSeconds(data->scheduleModel.RemainingSecondsUntilExpire());
     }
     if (!data->HasFreeField()) return "";
-    const bool ready = data->IsDailyFree() || data->HasTenPullBalance();
     return fmt::format("{}: <color=yellow>{}</color>", Locale::GetString("String_Next_FREE"),
-                       ready ? Locale::GetString("String_summon_now") : data->FormatRemainingFree());
+                       data->IsDailyFree() ? Locale::GetString("String_summon_now") : data->FormatRemainingFree());
 }
 
 void SummonMenuItem::Open() {
