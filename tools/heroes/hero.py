@@ -21,7 +21,7 @@ NODE_LEVELS = {5: 0, 7: 0, 3: 5, 4: 5, 8: 10, 9: 10, 1: 20, 2: 20, 10: 30, 11: 3
 
 def ability(title, english, russian, icon, cooldown, **settings):
     """The timer of this node is the cooldown. What its other amounts mean is up to the ability's class."""
-    return Perk(title, english + " Recharges in {TIMER}\u00a0s.", russian + " Зарядка: {TIMER}\u00a0с.", icon,
+    return Perk(title, english + " Recharges in {TIMER} s.", russian + " Зарядка: {TIMER} с.", icon,
                 "hero_active_power", timer=cooldown, levels=10, **settings)
 
 

@@ -1,6 +1,7 @@
 """Reading and writing the tables and the locale sheets."""
 
 import csv
+import re
 import sys
 from pathlib import Path
 
@@ -28,5 +29,6 @@ def write_table(name, rows):
 
 
 def write_texts(sheet, texts):
-    """Each text is its key, the English and the Russian."""
+    """Each text is its key, the English and the Russian. A number of seconds shares a line with its unit."""
+    texts = [[re.sub(r"(?<=[\d}]) (?=[sс]\b)", "\u00a0", cell) for cell in text] for text in texts]
     write(ASSETS / "locale" / f"{sheet}.csv", [("key", "en_US", "ru_RU")] + texts)
