@@ -10,6 +10,7 @@
 #include "engine/tween/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
@@ -217,6 +218,7 @@ void BaseSummon::OpenDealsShop() {
 }
 
 void BaseSummon::ShowItemsReceived(const Chest& chest, bool receivedTen) {
+    EventSystem::EndTaps();
     chestScreen->SetActive(true);
     index = 0;
     TakeResults(chest);

@@ -42,6 +42,7 @@ TEST_F(ButtonTest, APressGoesToTheFrontmostBlockerAndUpwardFromThere) {
         Tap(Vec2(540, 960));
         EXPECT_EQ(log(), clicks) << front;
         DestroyImmediate(canvas);
+        Engine::RunFor(0.5);
     }
 }
 
@@ -87,6 +88,49 @@ TEST_F(ButtonTest, ATapThatClosesAScreenDoesNotReachTheWorld) {
     EXPECT_TRUE(EventSystem::IsPointerOverInterface());
     Tap(Vec2(540, 960));
     EXPECT_FALSE(EventSystem::IsPointerOverInterface());
+}
+
+TEST_F(ButtonTest, QuickTapsReachNothingThatHasComeUpSinceTheFirst) {
+    Show(R"x(<ClickLog/><Rect><Button onClick="Note(buy )"/></Rect>
+             <Rect name="Next" size="80"><Button onClick="Note(next )"/></Rect>
+             <Rect name="Skip" size="80" pos="80 0"><Button onClick="Note(skip )"/></Rect>
+             <Rect name="Cross" size="80" active="false"><Button onClick="Note(close )"/><TakesHastyTaps/></Rect>)x");
+    const Vec2 middle(540, 960);
+    Tap("Next");
+    Tap("Skip");
+    Tap("Next");
+    Named("Next").SetActive(false);
+    for (int tap = 0; tap < 3; ++tap) {
+        Tap(middle);
+        Engine::RunFor(0.25);
+    }
+    EXPECT_EQ(std::exchange(log(), ""), "next skip next ");
+    Engine::RunFor(0.2);
+    Tap(middle);
+    Tap(middle);
+    EXPECT_EQ(std::exchange(log(), ""), "buy buy ");
+
+    EventSystem::EndTaps();
+    Tap(middle);
+    EXPECT_EQ(log(), "");
+
+    Named("Next").SetActive(true);
+    Engine::RunFor(0.5);
+    Press(middle);
+    Engine::RunFor(2);
+    Named("Next").SetActive(false);
+    Release();
+    Tap(middle);
+    EXPECT_EQ(log(), "");
+    for (int impatientTap = 0; impatientTap < 5; ++impatientTap) {
+        Engine::RunFor(0.2);
+        Tap(middle);
+    }
+    EXPECT_EQ(std::exchange(log(), ""), "buy ");
+
+    Named("Cross").SetActive(true);
+    Tap(middle);
+    EXPECT_EQ(log(), "close ");
 }
 
 TEST_F(ButtonTest, TappablesAreThoseThatAPlayerCanReach) {

@@ -4,11 +4,18 @@
 #include <utility>
 
 #include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/events/PointerHandlers.h"
 
 namespace {
+
+// A player who taps on within so many seconds has not looked at what came up, and soon taps on because nothing happens.
+constexpr double kSecondsBetweenHastyTaps = 0.4;
+constexpr double kLongestHaste = 1;
+// Canvas units between two taps at one place.
+constexpr float kFingerReach = 90;
 
 // One press of the pointer, from down to up.
 struct Gesture {
@@ -18,9 +25,23 @@ struct Gesture {
     Vec2 start{0};
     bool isInside = true;
     bool becameDrag = false;
+    bool isHasty = false;
+};
+
+// Marks a control that hasty taps may mean: a player knows that one cross lies under another, and closes both.
+class TakesHastyTaps : public Component {};
+REGISTER_COMPONENT(TakesHastyTaps)
+
+// The last tap that counted.
+struct Tap {
+    Ref<GameObject> target;
+    Vec2 position{0};
+    double end = -kLongestHaste;
 };
 
 Gesture gesture;
+Tap lastTap;
+double lastRelease = -kLongestHaste;
 Ref<Component> focusedComponent;
 std::optional<bool> touchIsOverInterface;
 
@@ -54,9 +75,21 @@ void SendPointerEvent(Ref<GameObject> object, void (Handler::*method)(const Poin
     }
 }
 
+// Such a tap is meant for what took the last one, not for what has come up in its place since.
+bool IsHasty(const GameObject* target, Vec2 position) {
+    return Time::unscaledNow() - lastRelease < kSecondsBetweenHastyTaps &&
+           Time::unscaledNow() - lastTap.end < kLongestHaste &&
+           glm::distance(position, lastTap.position) < kFingerReach * Canvas::scaleFactor() &&
+           lastTap.target.get() != target && !(target && target->FindComponent<TakesHastyTaps>()) &&
+           lastTap.target.get() != EventSystem::PressTargetAt(lastTap.position);
+}
+
 void BeginGesture(GameObject* hit, const PointerEvent& event) {
-    gesture = {hit, FindHandlerObject<PressHandler>(hit), nullptr, event.position};
-    if (focusedComponent && !(hit && hit->IsWithin(focusedComponent->gameObject()))) EventSystem::SetFocus(nullptr);
+    GameObject* target = FindHandlerObject<PressHandler>(hit);
+    const bool isHasty = IsHasty(target, event.position);
+    gesture = {.hit = hit, .pressed = isHasty ? nullptr : target, .start = event.position, .isHasty = isHasty};
+    if (!isHasty && focusedComponent && !(hit && hit->IsWithin(focusedComponent->gameObject())))
+        EventSystem::SetFocus(nullptr);
     GameObject* draggable = FindHandlerObject<DragHandler>(gesture.hit.get());
     for (; draggable; draggable = FindHandlerObject<DragHandler>(draggable->parent())) {
         SendPointerEvent(draggable, &DragHandler::OnPotentialDrag, event);
@@ -87,6 +120,11 @@ void ContinueGesture(GameObject* hit, const PointerEvent& event) {
 
 void EndGesture(const PointerEvent& event, bool mayClick) {
     const Gesture ended = std::exchange(gesture, {});
+    lastRelease = Time::unscaledNow();
+    if (ended.becameDrag)
+        lastTap = {};
+    else if (!ended.isHasty)
+        lastTap = {ended.pressed, ended.start, lastRelease};
     SendPointerEvent(ended.pressed, &PressHandler::OnPointerUp, event);
     if (mayClick && ended.isInside && !ended.becameDrag) {
         SendPointerEvent(ended.pressed, &PressHandler::OnPointerClick, event);
@@ -125,6 +163,7 @@ std::optional<Vec2> FindPointReaching(const GameObject& target, const Rect& area
 }  // namespace
 
 FRAME_SYSTEM(Input, 10, EventSystem::Update)
+ON_ENGINE_RESET([] { lastTap = {}; })
 
 namespace EventSystem {
 
@@ -158,6 +197,10 @@ std::vector<Tappable> Tappables() {
         if (const auto point = FindPointReaching(*target, area)) tappables.push_back({target, *point});
     }
     return tappables;
+}
+
+void EndTaps() {
+    lastTap.target = nullptr;
 }
 
 Component* focus() {

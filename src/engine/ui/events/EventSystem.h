@@ -30,6 +30,10 @@ GameObject* PressTargetAt(Vec2 position);
 // Leaves out what is covered or not interactable.
 std::vector<Tappable> Tappables();
 
+// For a handler whose next press would do or cost something else: hasty taps on the same spot go nowhere, as if another
+// control had come up.
+void EndTaps();
+
 // The component that has the keyboard, if any. The one that loses it is told, if it is a FocusHandler.
 Component* focus();
 void SetFocus(Component* component);

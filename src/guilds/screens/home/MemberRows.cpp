@@ -5,6 +5,7 @@
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
@@ -59,11 +60,14 @@ void GuildMemberApplyItem::SetupItem(const PendingMember& member) {
     MetagameTMPExtensions::SetInt(*powerValueText, member.player_info.power);
 }
 
+// The next applicant moves up under the finger.
 void GuildMemberApplyItem::Accept() {
+    EventSystem::EndTaps();
     GuildsRaidsManager::instance()->AcceptPlayerInGuild(memberId);
 }
 
 void GuildMemberApplyItem::Reject() {
+    EventSystem::EndTaps();
     GuildsRaidsManager::instance()->RejectPlayerInGuild(memberId);
 }
 

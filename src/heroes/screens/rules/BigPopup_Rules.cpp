@@ -4,6 +4,7 @@
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/events/EventSystem.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/screens/rules/NuggetButtons.h"
 #include "heroes/screens/rules/RuleTexts.h"
@@ -146,6 +147,8 @@ void BigPopup_Rules::AddRuleNuggets(Rule& rule, const std::string& currencyId, i
     const bool wasUnlocked = rule.isUnlocked;
     const int oldLevel = rule.currentLevel;
     if (!rule.AddNuggets(nuggetsCost)) return wallet.AddInventoryItem(currencyId, currencyCost);
+    // Only nuggets that are added one by one may follow in quick taps, and only into the same level.
+    if (nuggetsCost > 1 || rule.currentLevel > oldLevel) EventSystem::EndTaps();
     GameStateManager::Instance()->RequestSave();
     RefreshPopup();
 
