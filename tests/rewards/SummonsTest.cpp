@@ -65,8 +65,10 @@ TEST_F(Summons, ATenPullIsPaidOnceAndEndsInAGridOfItsPrizes) {
     SummonMenu::instance()->ShowDailySummon(SummonManager::kRegularWeaponOffer);
     Tap("Screen/PullButtons/PullTen");
     EXPECT_FALSE(Part("Screen/PullButtons")->activeSelf());
+    const Rect next = Part("Screen/GearPull/Results/Steps/Next")->rectTransform().WorldBounds();
     for (int i = 0; i < 10; ++i) Tap("Screen/GearPull/Results/Steps/Next");
     EXPECT_TRUE(Part("Screen/PullButtons")->activeSelf());
+    EXPECT_FALSE(next.Overlaps(Part("Screen/PullButtons/PullTen")->rectTransform().WorldBounds()));
     EXPECT_EQ(Part("Screen/GearPull/Results/Ten")->childCount(), 10);
     EXPECT_EQ(GearCount(), gear + 10);
     EXPECT_EQ(Balance("Item_013_Key"), 2);
