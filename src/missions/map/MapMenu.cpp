@@ -24,6 +24,8 @@ REGISTER_COMPONENT(MapMenu)
 void MapMenu::OnCreate() {
     if (exists()) return Destroy(gameObject());
     LoomSingleton::OnCreate();
+    // Once, and so below every screen, because the bars also come back while one is open.
+    EventListeners::instance()->RegisterBackButtonListener({this, &MapMenu::OnBackPressed});
 }
 
 void MapMenu::OnStart() {
@@ -33,12 +35,10 @@ void MapMenu::OnStart() {
 
 void MapMenu::OnEnable() {
     GlobalCallbacks::OnEventRewardClaimed.Register(this, &MapMenu::OnEventRewardClaimed);
-    EventListeners::instance()->RegisterBackButtonListener({this, &MapMenu::OnBackPressed});
 }
 
 void MapMenu::OnDisable() {
     GlobalCallbacks::OnEventRewardClaimed.Unregister(this, &MapMenu::OnEventRewardClaimed);
-    if (EventListeners::exists()) EventListeners::instance()->RemoveBackButtonListener({this, &MapMenu::OnBackPressed});
 }
 
 void MapMenu::Refresh() {
@@ -64,7 +64,7 @@ bool MapMenu::InMap() {
 }
 
 void MapMenu::OnBackPressed() {
-    if (!InMap()) return;
+    if (!gameObject().activeInHierarchy() || !InMap()) return;
     quitPopup = PopupReferences::instance()->ShowGenericPopup(
         Locale::GetString("String_Close_Title"), Locale::GetString("String_Close_Desc"), {this, &MapMenu::Quit});
 }
