@@ -73,7 +73,7 @@ TEST_F(GearCollectionTest, EveryPerkOptionOfTheTrinketsListsSomeDesign) {
     }
 }
 
-TEST_F(GearCollectionTest, LeavingDropsTheMarksOnTrinkets) {
+TEST_F(GearCollectionTest, LeavingOrFilteringDropsTheMarksOnTrinkets) {
     LaunchUnarmed();
     for (const char* id : {"T_1_C_01", "T_1_C_02"}) TrinketsManager::CreateNewTrinket(id);
     const int owned = TrinketsManager::trinketCollection.count();
@@ -92,6 +92,11 @@ TEST_F(GearCollectionTest, LeavingDropsTheMarksOnTrinkets) {
     EXPECT_FALSE(menu.gameObject().FindDescendant("ScrapPanel")->activeSelf());
 
     Tap(menu, "ScrapButton");
+    TapCard(menu, 0);
+    Dropdown& rarities = *menu.gameObject().FindDescendant("RarityFilter")->GetComponentInChildren<Dropdown>();
+    rarities.SetValue(3);
+    ASSERT_EQ(menu.numberOfCells(), 0);
+    rarities.SetValue(0);
     TapCard(menu, 1);
     Tap(menu, "Confirm");
     EXPECT_EQ(TrinketsManager::trinketCollection.count(), owned - 1);

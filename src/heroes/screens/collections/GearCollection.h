@@ -106,11 +106,13 @@ private:
     void SortItems() override {
         listed_ = ListItems();
         if (scrapMode) listed_.RemoveIf([](const auto& item) { return item->isUsed() || item->isLocked; });
+        toScrap.RemoveIf([&](const auto& item) { return !listed_.Contains(item); });
         this->noResultObject->SetActive(listed_.empty());
         this->scrollRectCollection->StopMovement();
         grid->SetDataSource(this);
         this->scrollRectCollection->SetVerticalPosition(1);
         ShowCount();
+        CalculateScraps();
     }
 
     void ShowCount() {
