@@ -67,6 +67,16 @@ Ref<GenericPopupBehavior> PopupReferences::ShowGenericPopup(std::string_view i_t
     return popup;
 }
 
+void PopupReferences::AskBefore(std::string_view title, std::string_view question, Callback action) {
+    const auto popup = ShowGenericPopup(title, question, {});
+    const auto confirm = [popup, action] {
+        if (popup->isClosed()) return;
+        popup->DisableObject();
+        action();
+    };
+    popup->ActivateAction->SetActionCallback(confirm, true);
+}
+
 Ref<InfoPopupBehavior> PopupReferences::ShowInfoPopup(std::string_view i_titleId, std::string_view i_descriptionId,
                                                       Callback i_onDismiss) {
     const auto popup = OpenMessage<InfoPopupBehavior>(InfoPopupRef, i_titleId, i_descriptionId, i_onDismiss);

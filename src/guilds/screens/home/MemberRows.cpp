@@ -11,6 +11,7 @@
 #include "guilds/client/GuildManager.h"
 #include "guilds/screens/GuildViews.h"
 #include "online/session/OnlineManager.h"
+#include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
 
 REGISTER_COMPONENT(GuildsMemberItem)
@@ -93,8 +94,14 @@ void GuildsMemberActions::Demote() {
 }
 
 void GuildsMemberActions::Promote() {
-    GuildsRaidsManager::instance()->PromotePlayer(info.member_id, info.level);
     HideActionsPopup();
+    const auto promote = [id = info.member_id, rank = info.level] {
+        GuildsRaidsManager::instance()->PromotePlayer(id, rank);
+    };
+    if (info.level == MemberRankEnum::Member) return promote();
+    PopupReferences::instance()->AskBefore(Locale::GetString("String_are_you_sure"),
+                                           Locale::GetString("String_GiveGuildAway", info.player_info.nickname),
+                                           promote);
 }
 
 void GuildsMemberActions::Kick() {

@@ -168,9 +168,9 @@ void BigPopup_Rules::RedirectToDeals() {
         MapManager::instance()->ShowMap();
         MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
     };
-    ConfirmRulesAction(Locale::GetString("String_Not_Enough_Currency"),
-                       Locale::GetString("String_NotEnoughGoToDeals", Locale::GetString(ItemIds::kSugarloaf)),
-                       {this, openDeals});
+    PopupReferences::instance()->AskBefore(
+        Locale::GetString("String_Not_Enough_Currency"),
+        Locale::GetString("String_NotEnoughGoToDeals", Locale::GetString(ItemIds::kSugarloaf)), {this, openDeals});
 }
 
 void BigPopup_Rules::PlayLevelUp() {

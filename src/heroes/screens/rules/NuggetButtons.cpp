@@ -36,22 +36,12 @@ const Sprite* NuggetSprite(RuleCurrency currency) {
     return SpriteManager::instance()->GetGeneralItemSprite(itemId);
 }
 
-void ConfirmRulesAction(std::string_view title, std::string_view question, Callback action) {
-    const Ref<GenericPopupBehavior> popup = PopupReferences::instance()->ShowGenericPopup(title, question, {});
-    const auto confirm = [popup, action] {
-        if (popup->isClosed()) return;
-        popup->DisableObject();
-        action();
-    };
-    popup->ActivateAction->SetActionCallback(confirm, true);
-}
-
 void OfferSugarloafShop(Callback beforeShop) {
-    ConfirmRulesAction(Locale::GetString("String_Not_Enough_Currency"),
-                       Locale::GetString("String_Not_Enough_Second_Currency"), [beforeShop] {
-                           beforeShop();
-                           BuyNuggetsButton::OpenSugarloafShop();
-                       });
+    PopupReferences::instance()->AskBefore(Locale::GetString("String_Not_Enough_Currency"),
+                                           Locale::GetString("String_Not_Enough_Second_Currency"), [beforeShop] {
+                                               beforeShop();
+                                               BuyNuggetsButton::OpenSugarloafShop();
+                                           });
 }
 
 void AddNuggetsButton::SetButtonValues(int nuggetsNo, RuleCurrency ruleCurrency) {
@@ -86,8 +76,8 @@ void BuyNuggetsButton::BuyNuggets() {
     std::string question = Locale::GetString("String_Purchase_Confirmation_Msg");
     question = Strings::Replace(question, "[X]", std::to_string(price));
     question = Strings::Replace(question, "[Y]", Locale::GetString(ItemIds::kSugarloaf));
-    ConfirmRulesAction(Locale::GetString("String_Purchase_Confirmation_Title"), question,
-                       {this, &BuyNuggetsButton::PerformPurchase});
+    PopupReferences::instance()->AskBefore(Locale::GetString("String_Purchase_Confirmation_Title"), question,
+                                           {this, &BuyNuggetsButton::PerformPurchase});
 }
 
 void BuyNuggetsButton::PerformPurchase() {

@@ -77,6 +77,3 @@ private:
     Ref<Image> SugarlofImageRef;
     Ref<Label> PriceTextRef;
 };
-
-// Asks a question whose OK closes it and then acts.
-void ConfirmRulesAction(std::string_view title, std::string_view question, Callback action);
