@@ -11,3 +11,7 @@ void FtueTask::IncreaseProgress(const GVNumber& amount) {
 int FtueTask::Target() const {
     return Strings::TryParse<int>(tag2).value_or(0);
 }
+
+int FtueTask::Count() const {
+    return IsDone() ? Target() : Math::TruncateToInt(progres.ToFloat_Unsafe());
+}

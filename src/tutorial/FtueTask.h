@@ -11,6 +11,8 @@ public:
     void IncreaseProgress(const GVNumber& amount = 1);
     int Target() const;
     bool IsDone() const { return progres >= GVNumber(Target()); }
+    // In whole steps, and at most the target.
+    int Count() const;
 
     std::string type;
     // The hero or the kind of weapon that it asks for, if any.

@@ -65,10 +65,9 @@ void TaskMenu::Show(const FtueTask& task) {
     shownTask = &task;
     shownProgress = task.progres;
     const int target = std::max(task.Target(), 1);
-    const int done = task.IsDone() ? target : Math::TruncateToInt(task.progres.ToFloat_Unsafe());
     description->SetText(Locale::GetString(task.stringId));
-    count->SetText(fmt::format("{}/{}", done, target));
-    bar->SetFillAmount(static_cast<float>(done) / static_cast<float>(target));
+    count->SetText(fmt::format("{}/{}", task.Count(), target));
+    bar->SetFillAmount(static_cast<float>(task.Count()) / static_cast<float>(target));
     reward->SetText(fmt::format("+{}", Math::RoundToInt(task.reward.ToFloat_Unsafe())));
     tick->SetActive(task.IsDone());
 }

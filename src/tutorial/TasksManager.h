@@ -3,8 +3,8 @@
 #include "core/singletons/LoomSingleton.h"
 #include "tutorial/FtueTask.h"
 
-// Walks a new player through the task list "FTUE", one task at a time. The position in the list is saved; the progress
-// within a task is not, so their targets are kept small.
+// Walks a new player through the task list "FTUE", one task at a time. The position in the list is saved, and so is the
+// progress of the task there.
 class TasksManager : public LoomSingleton<TasksManager> {
 public:
     // Counts towards the task of that type, while there is one and it is short of its goal.

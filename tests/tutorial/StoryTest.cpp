@@ -97,11 +97,14 @@ TEST_F(StoryTest, TasksArePaidOnceEachAndNeverDuringTheFirstMission) {
     TasksManager::Advance("kill_X_zombies", 1000);
     EXPECT_EQ(Sugar(), before);
 
+    Relaunch();
     StartBattle({"H_017_Charlotte", kHouston});
     EXPECT_EQ(Sugar(), before + 5);
     EXPECT_FALSE(tasks().GetTask("kill_X_zombies"));
+    TasksManager::Advance("upgrade_H_hero_X_times", 2);
     Relaunch();
     EXPECT_EQ(tasks().ftueTaskIndex(), 1);
+    EXPECT_EQ(tasks().CurrentTask()->progres, GVNumber(2));
 
     while (const FtueTask* task = tasks().CurrentTask()) TasksManager::Advance(task->type, task->Target());
     int64_t all = 0;

@@ -27,6 +27,8 @@ const List<Dependence> kDependences = {
     {"GameMode", {"/heroId", "/isUsed", "_crux"}},
     // The launch drops the weapons that a locked hero holds, and hires the hero anew when there are shards enough.
     {"MetaSave", {"weaponData", "/S_H_"}},
+    // It is of the task at that place.
+    {"ftueTaskIndex", {"ftueTaskProgress"}},
     // A hero with enough shards can be hired.
     {"generalInventory", {"heroLockState"}},
     // With another identity the player has no guild, and so no raid.

@@ -3,6 +3,7 @@
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/FTUEManager.h"
+#include "tutorial/TasksManager.h"
 
 namespace {
 
@@ -72,6 +73,8 @@ void SaveFtue(GameStateManager& state) {
         lines.Set(line, Value::Map({{"FtueId", line}, {"FtueProgress", static_cast<int>(step)}}));
     state.SaveObject(std::move(lines), "ftueData");
     state.SaveObject(profile.ftueTaskIndex, "ftueTaskIndex");
+    if (const FtueTask* task = TasksManager::instance()->CurrentTask())
+        state.SaveObject(task->Count(), "ftueTaskProgress");
     state.SaveObject(FTUEManager::instance()->nbTimesUsedFightBossButton, "nbTimesUsedFightBossButton");
     state.SaveObject(profile.rateUsCounter, "rateUsCounter");
 }
@@ -88,6 +91,8 @@ void LoadFtue(GameStateManager& state) {
     }
 
     profile.ftueTaskIndex = state.LoadObject("ftueTaskIndex", 0);
+    if (FtueTask* task = TasksManager::instance()->CurrentTask())
+        task->progres = Math::Clamp(state.LoadObject("ftueTaskProgress", 0), 0, task->Target());
     profile.nbTimesUsedFightBossButton = state.LoadObject("nbTimesUsedFightBossButton", 0);
     FTUEManager::instance()->nbTimesUsedFightBossButton = profile.nbTimesUsedFightBossButton;
     profile.rateUsCounter = state.LoadObject("rateUsCounter", 0);
