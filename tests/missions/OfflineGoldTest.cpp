@@ -67,13 +67,16 @@ TEST_F(OfflineGoldTest, ACrashWithThePopupOpenLosesNothing) {
 
 TEST_F(OfflineGoldTest, TheRestartAfterALongPauseLosesNothing) {
     popup().ShowMenu(3, 1e6);
+    popup().TenXGoldButtonPressed();
+    // To the end of the video, which nobody closes.
+    RunFor(5.1);
     Engine::SetPaused(true);
     Clock::Advance(TimeSpan::FromHours(2));
     Engine::SetPaused(false);
     RunUntil([] { return !OfflineProgressionMenu::exists(); });
     FinishLoading();
     MissionManager::instance()->ChangeCurrentMission(MissionId::Burlington);
-    EXPECT_GE(Gold(), 1e6);
+    EXPECT_GE(Gold(), 1e7);
 }
 
 TEST_F(OfflineGoldTest, VideosFillTheZeppelinUpToItsCap) {

@@ -21,12 +21,11 @@ Routine PlaceholderVideo::Run() {
         countdown->SetText(Locale::GetString("String_standin_video_countdown", Math::CeilToInt(seconds - played)));
         co_await NextFrame();
     }
-    finished = true;
+    QuillstoneSDK::Ads().videoRewarded(placement);
     whilePlaying->SetActive(false);
     whenFinished->SetActive(true);
 }
 
 void PlaceholderVideo::OnClosed() {
     QuillstoneSDK::Ads().videoClosed();
-    if (finished) QuillstoneSDK::Ads().videoRewarded(placement);
 }

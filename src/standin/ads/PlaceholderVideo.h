@@ -5,7 +5,7 @@
 class Image;
 class Label;
 
-// Stands in for a rewarded video. Closing it pays out if it has run to its end, and cancels it if not.
+// Stands in for a rewarded video, which has to run to its end.
 class PlaceholderVideo : public AdScreen {
 public:
     void Play(std::string_view forPlacement);
@@ -21,5 +21,4 @@ private:
     Ref<Label> countdown;
     Ref<GameObject> whilePlaying, whenFinished;
     std::string placement;
-    bool finished = false;
 };

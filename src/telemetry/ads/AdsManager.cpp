@@ -107,12 +107,14 @@ void AdsManager::AdOpen() {
 void AdsManager::AdClose() {
     CloudManagerRunner::BugsnagSetContext("AdsManager.AdClose");
     ResumeGame();
+    PayIfEarned();
 }
 
 void AdsManager::AdShowFailed(const Quillstone::AdsError& error) {
     CrashlyticsManager::LogCustom(
         fmt::format("AdManager QSSDKAds AdShowFailed {} {}", error.ErrorCode, error.Description), true, true);
     OnAdFinished = {};
+    isAdEarned = false;
     ResumeGame();
     CloudManagerRunner::BugsnagSetContext("AdsManager.AdShowFailed");
 }
@@ -124,6 +126,12 @@ void AdsManager::ResumeGame() {
 }
 
 void AdsManager::AdReward(const std::string& placement) {
+    isAdEarned = true;
+    if (!_isAdPlaying) PayIfEarned();
+}
+
+void AdsManager::PayIfEarned() {
+    if (!std::exchange(isAdEarned, false)) return;
     // Taken first, so that a repeated signal pays nothing and the callback may show another video.
     const Callback grant = std::exchange(OnAdFinished, {});
     if (!grant) return;

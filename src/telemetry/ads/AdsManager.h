@@ -19,6 +19,8 @@ public:
     // Does nothing while no video is available. The callback runs once if the video pays out, and grants the reward
     // itself: `reward` may be null, and is only reported. `location` names the placement.
     void ShowAd(const Reward* reward, std::string_view location, Callback rewardCallback, bool sendFillEvent = true);
+    // Pays for a video that has run to its end and is still on the screen. Otherwise it pays as it closes.
+    void PayIfEarned();
 
     bool IsOfferwalEnabled() const;
     bool IsOfferwallAvailable() const;
@@ -55,6 +57,7 @@ private:
     Routine PollCredits();
 
     bool _isAdPlaying = false;
+    bool isAdEarned = false;
     Callback OnAdFinished;
     RoutineHandle creditPoll;
     float offerwallRefreshTime = kIdleRefreshSeconds;
