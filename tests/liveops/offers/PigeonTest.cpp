@@ -190,8 +190,8 @@ TEST_F(Pigeon, AWatchedVideoIsPaidWhenALongPauseRestartsTheGame) {
     OfferOnly({{1, {Row(RewardType::Token, ItemIds::kToken, 30)}}});
     AwaitOffer();
     Tap("Take/Press");
-    WatchVideo();
-    RunFor(0.5);
+    // To its end, but nobody closes it.
+    RunFor(5.1);
     const int64_t tokens = Owned(ItemIds::kToken);
     Engine::SetPaused(true);
     Clock::Advance(TimeSpan::FromMinutes(11));
@@ -212,7 +212,11 @@ TEST_F(Pigeon, APowerupWorksAndIsNotOfferedWhileItRuns) {
     Tap("Take/Press");
     WatchVideo();
     RunFor(0.5);
+    Engine::SetPaused(true);
+    Clock::Advance(TimeSpan::FromMinutes(9));
+    Engine::SetPaused(false);
     Tap("Take/Press");
+    EXPECT_GT(PowerupsManager::GetActivePowerupOfType(PowerupType::Speed)->GetNormalizedProgress(), 0.99);
     EXPECT_EQ(GameTimeManager::speedMultiplier(), 2);
     EXPECT_TRUE(IsShown("Powerups/Speed"));
     EXPECT_FALSE(PigeonRewards::DrawAdReward(mission()));

@@ -1,5 +1,6 @@
 #include "liveops/offers/pigeon/screens/AdPopup.h"
 
+#include "battle/powerups/PowerupsManager.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
@@ -44,7 +45,9 @@ void AdPopup::PerformClose() {
 }
 
 void AdPopup::PayIfEarned() {
-    if (!std::exchange(isEarned, false)) return;
+    if (!isEarned) return;
+    // A save may have started a boost beneath the popup. It begins anew as the popup closes.
+    if (reward->rewardClaimed) return PowerupsManager::instance()->ActivatePowerupFromReward(*reward);
     RewardsManager::instance()->CollectReward(*reward);
     GameStateManager::Instance()->RequestSave();
     SoundManager::instance()->PlaySound("breadcrumb_claim");
