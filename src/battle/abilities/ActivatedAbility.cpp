@@ -60,6 +60,8 @@ std::unique_ptr<ActivatedAbilityHeroState> ActivatedAbility::CreateState() {
 }
 
 void ActivatedAbility::OnUpdate() {
+    // The clock may have been set back.
+    if (isCharging()) chargeStartTime = std::min(chargeStartTime, Clock::LocalNow());
     if (_hero->IsDead()) {
         activeDurationTimer = 0;
     } else if (status == AbilityStatus::NONE) {

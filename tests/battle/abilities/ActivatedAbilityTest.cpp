@@ -6,6 +6,7 @@
 #include "battle/zombies/states/TauntedZombieState.h"
 #include "core/pools/PoolManager.h"
 #include "engine/scene/Templates.h"
+#include "engine/time/Clock.h"
 
 // Harvard is active for 4 s and cools down for 50.
 TEST_F(AbilityTest, AUsePlaysItsAnimationRunsItsTimeAndCoolsDown) {
@@ -32,6 +33,10 @@ TEST_F(AbilityTest, AUsePlaysItsAnimationRunsItsTimeAndCoolsDown) {
     EXPECT_EQ(ability().GetCooldownLeft(), 0);
     ability().DecreaseCooldown(-30);
     EXPECT_NEAR(ability().GetCooldownLeft(), 15, 0.01);
+
+    Clock::Advance(TimeSpan::FromHours(-3));
+    RunFrame();
+    EXPECT_NEAR(ability().GetCooldownLeft(), 50, 0.1);
 }
 
 TEST_F(AbilityTest, TheCooldownIsCutByNinetyPercentAtMost) {

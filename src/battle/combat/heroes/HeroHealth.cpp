@@ -196,6 +196,8 @@ float Hero::GetReviveTime() {
 
 float Hero::GetDieTimeRemaining() {
     if (dieTime == DateTime::Min()) return 0;
+    // Nobody waits longer because the clock was set back.
+    dieTime = std::min(dieTime, Clock::LocalNow());
     const auto remaining = static_cast<float>((dieTime - Clock::LocalNow()).totalSeconds() + GetReviveTime());
     if (remaining < 0) {
         dieTime = DateTime::Min();

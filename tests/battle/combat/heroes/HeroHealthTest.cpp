@@ -1,5 +1,6 @@
 #include "battle/combat/heroes/HeroTest.h"
 #include "engine/render/renderers/SpriteRenderer.h"
+#include "engine/time/Clock.h"
 #include "heroes/roster/HeroNumbers.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "state/tuning/GameVars.h"
@@ -52,6 +53,7 @@ TEST_F(HeroTest, TheDeadComeBackAfterTheirTime) {
     EXPECT_FALSE(hero().IsShieldActive());
     EXPECT_EQ(HeroesManager::instance()->GetClosestHero(hero().transform().position()), &hero(1));
 
+    Clock::Advance(TimeSpan::FromHours(-3));
     RunFor(hero().GetReviveTime() - 0.2);
     EXPECT_TRUE(hero().IsDead());
     RunFor(0.4);
