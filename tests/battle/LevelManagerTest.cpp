@@ -138,7 +138,9 @@ TEST_F(LevelManagerTest, AWipeRepeatsTheWaveWithItsRandomChoices) {
     RunFor(2);
 
     KillParty();
+    hero().dieTime = Clock::LocalNow().AddSeconds(1 - hero().GetReviveTime());
     RunUntil(ScreenIsBlack);
+    EXPECT_TRUE(hero().IsDead()) << "nobody gets up in a lost wave";
     RunUntil([] { return !ScreenIsBlack(); });
     EXPECT_EQ(position(), Position(1, 2, 2));
     ASSERT_EQ(Lanes().count(), lanes.count());

@@ -53,8 +53,10 @@ void DieHeroState::Begin(HeroState* lastState) {
 }
 
 void DieHeroState::Update(float) {
-    const Ref<RuleSet> rules = LevelManager::instance()->currentGameRules;
-    if (rules && !rules->CanRevive()) return;
+    const LevelManager& battle = *LevelManager::instance();
+    if (battle.currentGameRules && !battle.currentGameRules->CanRevive()) return;
+    // The wave is lost, and whoever got up now would be in it for a second.
+    if (battle.isRestarting()) return _hero->common->reviveText->SetText("");
     const float remaining = _hero->GetDieTimeRemaining();
     if (remaining <= 0) return _hero->ChangeState(_hero->respawnState);
     _hero->common->reviveText->SetText(
