@@ -118,12 +118,7 @@ Routine NewEventsPopupManager::CheckForCRUXEvent() {
         return CruxManager::exists() && CruxManager::instance()->IsCruxUnlocked() &&
                CruxManager::instance()->HasValidTournamentAndValidTime();
     });
-    const int64_t tournament = CruxManager::instance()->GetActiveTournamentId();
-    if (tournament == GameStateManager::Instance()->lastCRUXInstanceId) co_return;
-    co_await Announce(NewEventStartedType::CRUX, [tournament] {
-        GameStateManager::Instance()->lastCRUXInstanceId = tournament;
-        GameStateManager::Instance()->RequestSave(false);
-    });
+    co_await AnnounceOnce(NewEventStartedType::CRUX, CruxManager::instance());
 }
 
 Routine NewEventsPopupManager::CheckForTowersEvent() {
@@ -156,17 +151,16 @@ Routine NewEventsPopupManager::CheckForRaidLeaderboardEvent() {
 
 template <class Run>
 Routine NewEventsPopupManager::AnnounceOnce(NewEventStartedType kind, Run run) {
-    if (!run->EventPopupShowed()) co_await Announce(kind, [run] { run->SetEventPopupShowed(true); });
-}
-
-Routine NewEventsPopupManager::Announce(NewEventStartedType kind, Callback record) {
-    if (!pendingDictionary.Add(kind)) co_return;
+    if (run->EventPopupShowed() || !pendingDictionary.Add(kind)) co_return;
     // Its button opens a screen of the map, which must not come up over a battle.
     co_await Until([] { return QueuePopupManager::exists() && MapManager::instance()->IsContentActive(); });
     QueuePopupManager::instance()->AddPopup({this,
-                                             [this, kind, record] {
+                                             [this, kind, run] {
                                                  pendingDictionary.Remove(kind);
-                                                 record();
+                                                 // The player may have found it meanwhile.
+                                                 if (run->EventPopupShowed())
+                                                     return QueuePopupManager::instance()->ShowPopup();
+                                                 run->SetEventPopupShowed(true);
                                                  ShowPopup(kind);
                                              }},
                                             AnnouncementOf(kind).priority);

@@ -44,7 +44,6 @@ private:
     // For a run that has EventPopupShowed and its setter.
     template <class Run>
     Routine AnnounceOnce(NewEventStartedType kind, Run run);
-    Routine Announce(NewEventStartedType kind, Callback record);
 
     Ref<GameObject> popupTemplate;
     List<PopupSprite> popupSprite;

@@ -57,6 +57,9 @@ public:
     const GvOnline::TournamentRule* GetTournamentRule() const;
     int GetTournamentId() const { return HasValidTournamentAndValidTime() ? GetActiveTournamentId() : 0; }
     int GetActiveTournamentId() const { return activeTournament->id; }
+    // Whether the player knows of this week's, or there is none.
+    bool EventPopupShowed() const;
+    void SetEventPopupShowed(bool showed);
 
     // Its prizes.
     List<GvOnline::TournamentRewardsContainer> GetActiveTournamentRewards() const;

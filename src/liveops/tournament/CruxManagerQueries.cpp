@@ -7,6 +7,7 @@
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/model/Reward.h"
+#include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
 
@@ -39,6 +40,16 @@ bool CruxManager::HasValidTournamentAndValidTime() const {
 
 std::optional<DateTime> CruxManager::TournamentEndTime() const {
     return HasValidTournamentAndValidTime() ? std::optional(activeTournament->end_time) : std::nullopt;
+}
+
+bool CruxManager::EventPopupShowed() const {
+    return !HasValidTournamentData() || GameStateManager::Instance()->lastCRUXInstanceId == activeTournament->id;
+}
+
+void CruxManager::SetEventPopupShowed(bool showed) {
+    if (EventPopupShowed() == showed) return;
+    GameStateManager::Instance()->lastCRUXInstanceId = showed ? activeTournament->id : 0;
+    GameStateManager::Instance()->RequestSave(false);
 }
 
 const GvOnline::TournamentRule* CruxManager::GetTournamentRule() const {

@@ -5,9 +5,12 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
+#include "liveops/events/NewEventsPopupManager.h"
+#include "liveops/events/screens/NewEventPopup.h"
 #include "liveops/tournament/screens/leaderboard/CRUXLeaderboardMenu.h"
 #include "liveops/tournament/screens/team/CRUXChooseHeroesMenu.h"
 #include "tutorial/FTUEManager.h"
+#include "ui/popups/QueuePopupManager.h"
 
 using TournamentScreens = TournamentTest;
 
@@ -72,6 +75,18 @@ TEST_F(TournamentScreens, AFailedJoinTakesNothingAndCanBeTriedAgain) {
     EXPECT_EQ(MissionManager::CurrentMission()->missionId(), "Miss_ZiRU_02");
     EXPECT_EQ(crux().GetNbRunsInCurrentTournament(), 1);
     EXPECT_FALSE(crux().HasFreeRun());
+}
+
+TEST_F(TournamentScreens, AWeekThatThePlayerHasFoundIsNotAnnounced) {
+    LaunchTournament();
+    GameStateManager::Instance()->lastCRUXInstanceId = 0;
+    NewEventsPopupManager::instance()->EventStarted(NewEventStartedType::CRUX);
+    OpenHub();
+    hub().CloseMenu();
+    QueuePopupManager::instance()->ShowPopup();
+    RunFor(1);
+    EXPECT_FALSE(hub().IsInCruxMenu());
+    EXPECT_FALSE(PopupReferences::instance()->GetComponentInChildren<NewEventPopup>());
 }
 
 TEST_F(TournamentScreens, WithoutTicketsARunIsBoughtOnce) {

@@ -75,7 +75,7 @@ Task<bool> CRUXMenu::AwaitTournament() {
 }
 
 bool CRUXMenu::ShowFirstPage(bool cancelled) {
-    const CruxManager& crux = *CruxManager::instance();
+    CruxManager& crux = *CruxManager::instance();
     if (crux.RequiresUpdate()) {
         TellPlayer("String_CRUX_Update_title", "String_CRUX_Update");
         return false;
@@ -86,6 +86,7 @@ bool CRUXMenu::ShowFirstPage(bool cancelled) {
     }
     if (cancelled) return false;
 
+    crux.SetEventPopupShowed(true);
     MapManager::instance()->DisableControls(false);
     if (crux.IsJoined()) {
         selectedTier = crux.GetJoinedTier();

@@ -73,6 +73,7 @@ void TowerMenuGeneric::ShowContent() {
     MissionActions::ShowBarsOfMap(false);
     MapManager::instance()->DisableControls(false);
     GlobalCallbacks::OnGraphUpdateNodes.RegisterOnce(this, &TowerMenuGeneric::RefreshNodes);
+    TowerManagerBase().SetEventPopupShowed(true);
     ShowGraph();
     marketButton->SetActive(MarketShopMenu::SpecificServerShopHasContent(marketType));
 }
