@@ -120,6 +120,8 @@ public:
     // The next stage that has one, or 0.
     int GetNextBreadcrumb() const;
     Rewards GetUnclaimedBreadcrumbs(bool excludeFinalReward) const;
+    // To list once the battle is over, since its gold goes with it.
+    static Rewards WithoutGold(Rewards rewards);
     // Remembers for the finish screen what was still unclaimed at the end.
     void SaveUnclaimedBreadcrumbs() { savedUnclaimedBreadcrubms = GetUnclaimedBreadcrumbs(true); }
     void ResetSavedUnclaimedBreadcrumbs() { savedUnclaimedBreadcrubms.clear(); }

@@ -49,6 +49,11 @@ Mission::Rewards Mission::GetUnclaimedBreadcrumbs(bool excludeFinalReward) const
     return unclaimed;
 }
 
+Mission::Rewards Mission::WithoutGold(Rewards rewards) {
+    rewards.RemoveIf([](const std::shared_ptr<Reward>& reward) { return reward->rewardType == RewardType::Gold; });
+    return rewards;
+}
+
 std::shared_ptr<Reward> Mission::BreadcrumbAt(int stage) const {
     const auto* byStage = RewardsManager::instance()->GetRewardsForMission(missionId());
     return byStage ? byStage->ValueOr(stage) : nullptr;

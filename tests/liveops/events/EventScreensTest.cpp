@@ -196,12 +196,13 @@ TEST_F(EventScreens, TheJourneyPaysOnceBetweenTwoResets) {
 
 TEST_F(EventScreens, ADailyMissionThatRunsOutPaysWhatItEarned) {
     LaunchWithEvents();
-    Mission& daily = *MissionManager::FindMission("Miss_Daily_Supplies");
+    Mission& daily = *MissionManager::FindMission("Miss_Daily_Harvest");
     daily.save->currentLevel = daily.nbLevels();
     const RewardList earned = daily.GetUnclaimedBreadcrumbs(false);
-    ASSERT_GE(earned.count(), 2);
+    const auto gold = std::ranges::count(earned, RewardType::Gold, &Reward::rewardType);
+    ASSERT_GT(gold, 0);
     EventCompleteWindow::instance()->ShowContent(daily);
     EXPECT_TRUE(std::ranges::all_of(earned, &Reward::rewardClaimed));
-    EXPECT_EQ(At("Earned/Items").childCount(), earned.count());
+    EXPECT_EQ(At("Earned/Items").childCount(), earned.count() - gold) << "gold goes with the battle";
     EXPECT_EQ(Progress("Event_001_GritUp", 11), "1");
 }

@@ -23,9 +23,7 @@ std::unique_ptr<NodeModelBase> MakeNode(Raids::NodeType type, const RaidGridNode
 }
 
 void PayStages(Mission& mission, bool evenThoseAhead) {
-    Mission::Rewards rewards = mission.CollectAllBreadcrumbsLeft(evenThoseAhead);
-    // Gold goes with the battle.
-    rewards.RemoveIf([](const std::shared_ptr<Reward>& reward) { return reward->rewardType == RewardType::Gold; });
+    const auto rewards = Mission::WithoutGold(mission.CollectAllBreadcrumbsLeft(evenThoseAhead));
     if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
 }
 

@@ -31,7 +31,7 @@ void EventCompleteWindow::ShowContent(Mission& mission) {
 }
 
 void EventCompleteWindow::ShowRewards(const Mission& mission) {
-    const RewardList earned = mission.GetUnclaimedBreadcrumbs(false);
+    const RewardList earned = Mission::WithoutGold(mission.GetUnclaimedBreadcrumbs(false));
     eventText->SetText(
         Locale::GetString(earned.empty() ? "String_Event_Finished_No_Rewards" : "String_Event_Finished_Rewards"));
     buttonText->SetText(Locale::GetString(earned.empty() ? "String_ok" : "String_claim"));
