@@ -135,10 +135,11 @@ void OfflineProgressionManager::RestartMonitor() {
 }
 
 Routine OfflineProgressionManager::MonitorZeppelinTime() {
-    RefreshSpeedUpStatus();
     do {
+        RefreshSpeedUpStatus();
         co_await Seconds(1);
-    } while (IsZeppelinActiveByTime());
+        // By the device's own clock, the window may seem to be over or yet to begin.
+    } while (IsZeppelinActiveByTime() || !OnlineManager::instance()->IsCurrentTimeValid());
     RefreshSpeedUpStatus();
     GuildsRaidsManager::instance()->SendAllNodeProgress();
 }

@@ -48,6 +48,21 @@ TEST_F(Zeppelin, ThePopupAndTheIconFollowTheFuel) {
     EXPECT_TRUE(MapManager::instance()->mapControls);
 }
 
+TEST_F(Zeppelin, TheIconShowsTheFuelThoughTheDevicesClockIsBehind) {
+    Unlock();
+    const DateTime now = TimerUtility::CurrentTime();
+    OfflineProgressionManager::zeppelinTime() = {now, now.AddMinutes(90)};
+    Quit();
+    const TimeSpan error = TimeSpan::FromHours(3);
+    Clock::Advance(-error);
+    BeginLaunch();
+    server().SetClockOffset(error);
+    FinishLoading();
+    AwaitOffers();
+    RunFor(1);
+    EXPECT_TRUE(IsShown("Zeppelin/TimeLeft"));
+}
+
 TEST_F(Zeppelin, WithoutVideosTheButtonLoadsForFiveSecondsAndThenGivesUp) {
     Unlock();
     OpenPopup();
