@@ -15,6 +15,7 @@
 #include "tutorial/goals/GoalManager.h"
 #include "tutorial/goals/GoalPopup.h"
 #include "tutorial/hints/TutorialStateMachine.h"
+#include "ui/popups/PopupReferences.h"
 
 namespace {
 
@@ -147,6 +148,11 @@ TEST_F(GuidanceTest, AugustaShowsWhatASquadDoesAloneAndLeadsBackToIt) {
 
 TEST_F(GuidanceTest, HardModeBeginsAgainAfterAQuitAndEndsInItsFirstCity) {
     ArriveAfter(MissionId::Shreveport, {}, Hard_Mode_Tutorial);
+    DoAsTold([] { return machine().StateOf(Hard_Mode_Tutorial) == TutorialState::HardMode_BurlingtonShown; });
+    const auto another = PopupReferences::instance()->ShowMissionDetailsPopup("Miss_PvE_08_NewOrleans");
+    RunFor(1);
+    EXPECT_EQ(machine().StateOf(Hard_Mode_Tutorial), TutorialState::HardMode_BurlingtonShown);
+    another->DisableObject();
     DoAsTold([] { return machine().StateOf(Hard_Mode_Tutorial) == TutorialState::HardMode_RewardsShown; });
     Relaunch();
     EXPECT_EQ(machine().StateOf(Hard_Mode_Tutorial), TutorialState::HardMode_BurlingtonShown);

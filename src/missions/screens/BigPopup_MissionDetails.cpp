@@ -166,6 +166,10 @@ void BigPopup_MissionDetails::RefreshActionButton() {
     }
 }
 
+bool BigPopup_MissionDetails::IsOfHardMission() const {
+    return mission && mission->HardMode();
+}
+
 void BigPopup_MissionDetails::OkButtonPressed() {
     DisableObject();
     if (ftuePopup) return StartNewMissionFTUE();

@@ -41,6 +41,10 @@ bool MissionDetailsAreOpen() {
     return static_cast<bool>(BigPopup_MissionDetails::instance());
 }
 
+bool HardMissionDetailsAreOpen() {
+    return MissionDetailsAreOpen() && BigPopup_MissionDetails::instance()->IsOfHardMission();
+}
+
 void PointAtHeroUpgrade() {
     const HeroHolderMenu& card = *TutorialHints::NeglectedCard();
     const auto goldIsSpent = [hero = card.hero] {
@@ -142,7 +146,7 @@ void PointAtHardBurlington() {
               .anchor = StorytellerAnchor::Lower,
               .hide = TutorialCondition::HardMode_HideHint_Condition,
               .next = TutorialCondition::HardMode_Next_Condition,
-              .isHeeded = MissionDetailsAreOpen});
+              .isHeeded = HardMissionDetailsAreOpen});
 }
 
 void ExplainHardMission(std::string_view text, std::string_view partName, StorytellerAnchor anchor) {
