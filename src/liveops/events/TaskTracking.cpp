@@ -222,6 +222,8 @@ void OnTaskProgressClaimedCB(TaskModel* task) {
 
 void OnEventCompletedCB(EventModel* event) {
     EventsManager::RefreshEvents();
+    // For the event that this one has opened.
+    EventsManager::RetroactiveChecks();
     if (Strings::Contains(event->eventId, "Daily_Quests")) Push(ETask_Complete_Daily_Quests_X_Times);
 }
 

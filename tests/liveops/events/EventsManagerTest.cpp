@@ -76,6 +76,7 @@ TEST_F(LiveEvents, ConstraintsDecideWhatRunsAndWhatIsOnlyShown) {
     records[1].min_version = "99.0.0";
     records[2].test_category = 2;
     records[3].active_after_event = "Open";
+    records[3].tasks.push_back(TaskRow(2, ETasks::ETask_Complete_X_Mission, MissionId::Burlington));
     records[4].active_after_mission = records[5].active_after_mission = MissionId::Boston;
     records[5].preview_after_mission = MissionId::Boston;
     records[6].outdated_after_mission = records[7].outdated_after_mission = MissionId::Boston;
@@ -88,6 +89,7 @@ TEST_F(LiveEvents, ConstraintsDecideWhatRunsAndWhatIsOnlyShown) {
     Finish(MissionId::Boston);
     ClaimTier("Open");
     EXPECT_THAT(Active(), ElementsAre("Open", "Sequel", "Later", "Hidden", "Begun"));
+    EXPECT_EQ(Progress("Sequel", 2), MissionId::Burlington) << "done long ago";
 }
 
 TEST_F(LiveEvents, OfTwoQuestsOfAKindTheOneWithPointsStays) {
