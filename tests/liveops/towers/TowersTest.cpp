@@ -1,6 +1,7 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "core/tables/LiveOpsTables.h"
+#include "engine/input/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Templates.h"
 #include "engine/time/Clock.h"
@@ -18,6 +19,7 @@
 #include "missions/screens/MissionActions.h"
 #include "missions/screens/MissionFinishedMenu.h"
 #include "rewards/model/Reward.h"
+#include "rewards/popups/RewardsPopup.h"
 #include "standin/server/ScheduleService.h"
 #include "standin/server/ServerWorld.h"
 #include "support/OnlineTest.h"
@@ -262,10 +264,15 @@ TEST_F(Towers, ARunThatEndsClosesAllThatIsOpenOverItsScreen) {
     TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToB)->ShowContent();
     MissionActions::PickSquad(battle());
     HeroMenu::mapInstance()->ShowHeroMenu(*HeroesManager::FindHero(kClimber), 0, false);
+    PopupReferences::instance()->ShowRewardsPopup(std::make_shared<Reward>(RewardType::Token, ItemIds::kToken, 1.f));
     PassHours(kHoursLeft + 1);
     EXPECT_FALSE(HeroMenu::mapInstance()->IsContentActive());
     EXPECT_FALSE(HeroSelectionScreen::instance()->IsContentActive());
     EXPECT_FALSE(TowersManager::instance()->IsTowerOnScreen());
+    EXPECT_TRUE(Scenes::FindFirst<RewardsPopup>());
+    InputFeed::PressBack();
+    RunFor(1);
+    EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
 }
 
 TEST_F(Towers, TheEndOfOneTowerLeavesTheOthersBattle) {
