@@ -70,17 +70,21 @@ void MapManager::StartMissionUnlockAnimation() {
     if (finishedMission) StartRoutine(MissionUnlockAnimation(finishedMission));
 }
 
+void MapManager::HoldBackNextCity() {
+    const Mission* next = finishedMission ? MissionManager::instance()->GetNextStoryMission(*finishedMission) : nullptr;
+    if (next) locationScript->GetCityPlate(next->location())->AwaitUnlock();
+}
+
 Routine MapManager::MissionUnlockAnimation(std::shared_ptr<Mission> mission) {
+    HoldBackNextCity();
     locationScript->FocusMission(*mission, true, false);
     if (mission->IsInTower() || mission->gameMode() == GameMode::Raid) co_return;
     co_await locationScript->GetCityPlate(mission->location())->PlayFinishAnimation();
 
     if (const Mission* next = MissionManager::instance()->GetNextStoryMission(*mission)) {
-        const Ref<CityPlate> plate = locationScript->GetCityPlate(next->location());
-        plate->locked->gameObject().SetActive(true);
         co_await Travel(locationScript->GetLocation(mission->location()).coordinates,
                         locationScript->GetLocation(next->location()).coordinates);
-        co_await plate->PlayUnlockAnimation();
+        co_await locationScript->GetCityPlate(next->location())->PlayUnlockAnimation();
     }
     FTUEManager::instance()->MissionUnlocked();
 }

@@ -110,6 +110,9 @@ void MissionFinishedMenu::LeaveForMap() {
     battle.SetCurrentWaveForLevel(1);
     DismissParty();
 
-    MapManager::instance()->MapButtonClicked(true);
-    if (!GoalManager::instance()->HasCompletedGoal()) MapManager::instance()->StartMissionUnlockAnimation();
+    MapManager& map = *MapManager::instance();
+    map.MapButtonClicked(true);
+    // A goal's popup starts the animation as it closes.
+    if (GoalManager::instance()->HasCompletedGoal()) return map.HoldBackNextCity();
+    map.StartMissionUnlockAnimation();
 }

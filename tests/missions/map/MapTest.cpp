@@ -320,6 +320,7 @@ TEST_F(MapTest, LeavingABattleClearsItAndAFinishTravelsToTheNextCity) {
 
     map().PrepareMissionUnlockAnimation(first);
     map().StartMissionUnlockAnimation();
+    EXPECT_TRUE(Shown(*plate("Burlington").locked));
     RunFor(2);
     EXPECT_TRUE(Shown(*plate("Burlington").locked));
     RunFor(2.2);

@@ -81,7 +81,7 @@ void CityPlate::ShowState() {
     const bool isFirst = mission->missionId() == MissionId::FTUE;
     const bool isFinished = mission->finished();
     const bool isRunning = !isFinished && !isFirst && mission->started();
-    const bool isLocked = !isFinished && !isFirst && !isRunning && mission->locked();
+    const bool isLocked = !isFinished && !isFirst && !isRunning && (mission->locked() || awaitsUnlock);
     const bool isAvailable = !isFinished && !isRunning && !isLocked;
 
     Show(*icon, true);
@@ -134,6 +134,16 @@ Routine CityPlate::PlayAnimation(std::string state) {
     animator->Play(state, 1);
     animator->SetEnabled(false);
     if (mission) ShowState();
+}
+
+void CityPlate::AwaitUnlock() {
+    awaitsUnlock = true;
+    if (mission) ShowState();
+}
+
+Routine CityPlate::PlayUnlockAnimation() {
+    awaitsUnlock = false;
+    return PlayAnimation("missionUnlock");
 }
 
 Routine CityPlate::PlayArrivalEffect() {

@@ -26,7 +26,9 @@ public:
 
     // The caller runs these, so that they outlast a refresh of the plates.
     Routine PlayFinishAnimation() { return PlayAnimation("missionComplete"); }
-    Routine PlayUnlockAnimation() { return PlayAnimation("missionUnlock"); }
+    Routine PlayUnlockAnimation();
+    // It looks locked until that animation opens it.
+    void AwaitUnlock();
     Routine PlayArrivalEffect();
     void TestFinishAnim() { StartRoutine(PlayFinishAnimation()); }
     void TestUnlockAnim() { StartRoutine(PlayUnlockAnimation()); }
@@ -99,6 +101,7 @@ private:
     float offlineProgressUpdateCheckInterval = 30;
 
     std::string cityName;
+    bool awaitsUnlock = false;
     TimeSpan previousTimeLeft;
     float offlineProgressUpdateCheck = 30;
     RoutineHandle tournamentTimer;
