@@ -15,6 +15,8 @@ protected:
         Relaunch(away);
         RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
         Enter(*MissionManager::FindMission(MissionId::Burlington));
+        // The game may be minimised before it has paid.
+        MissionManager::instance()->SaveMissionClosedTime();
         HeroesManager::FindHero(kBillings)->HeroSave().currentDPS = 1e30;
         RunFrame();
     }
