@@ -146,8 +146,7 @@ public:
     static const BarrierNodeModel* FindBarrierNode(std::string_view missionId, const RaidInstance& raid);
     static const NodeModelBase* FindRaidNode(std::string_view missionId, const RaidInstance& raid);
     Task<bool> StartRaidNode(std::string missionId, NodeOfflineProgress progress);
-    // With `retry`, a call that was never answered offers that in place of its error.
-    Task<bool> CompleteRaidNode(std::string missionId, int progress, RaidScoreKind kind, Callback retry = {});
+    Task<bool> CompleteRaidNode(std::string missionId, int progress, RaidScoreKind kind);
     Task<bool> BailRaidNode(std::string missionId);
     static Mission::OfflineProgressionInfo GetCurrentProgress(const Mission& mission);
     static NodeOfflineProgress NodeProgressOf(Mission& mission);

@@ -8,6 +8,7 @@
 #include "core/events/NotificationCenter.h"
 #include "guilds/BlockingGuildPopup.h"
 #include "guilds/GuildsRaidsManager.h"
+#include "guilds/raids/client/RaidManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/screens/page/HeroMenu.h"
@@ -62,11 +63,19 @@ Task<void> MissionManager::EndMissionIfDue() {
 Task<bool> MissionManager::ConfirmRaidNode(std::shared_ptr<Mission> mission) {
     taskRun = true;
     const Future<bool> confirmed = StartTask(GuildsRaidsManager::instance()->CompleteRaidNode(
-        mission->missionId(), mission->nbLevels(), RaidScoreKind::Mission, {this, [this] { CheckMissionEnd(); }}));
+        mission->missionId(), mission->nbLevels(), RaidScoreKind::Mission));
     co_await Until([&] { return confirmed.ready(); });
     taskRun = false;
-    // The raid may have ended meanwhile, and taken the battle with it.
-    if (!confirmed.result() || currentMission != mission) co_return false;
+    if (currentMission != mission) {
+        // The player has just left, or the raid has ended and taken the battle with it. A refresh pays what was won.
+        RaidManager::instance()->RequestRefresh();
+        co_return false;
+    }
+    if (!confirmed.result()) {
+        // The graph offers the won battle again, for when the server is back.
+        MapManager::instance()->MapButtonClicked(true);
+        co_return false;
+    }
     for (const std::string& heroId : mission->heroesInMission())
         GuildsRaidsManager::instance()->AddHeroCooldown(heroId);
     co_return true;

@@ -132,6 +132,10 @@ TEST_F(RaidClient, TeammatesAreSeenLiveAndOnlyOneGetsANode) {
     EXPECT_THAT(raid()->OwnGraphState()->reachable_nodes, ElementsAre(2, 3, 4));
     EXPECT_FLOAT_EQ(GuildsRaidsManager::GetRaidCompletion(raid().get()), 1.f / 22);
     raid()->joinedRoom()->OnRaidDataChangedDelegate().UnregisterAll();
+
+    ann.Leave();
+    RunFor(1.5);
+    EXPECT_FALSE(raid()->joinedRoom()->HasPlayer("ann"));
 }
 
 TEST_F(RaidClient, ABattleWhoseConfirmationIsLostStillPaysAndScoresOnce) {
@@ -221,10 +225,24 @@ TEST_F(RaidClient, ASupplyRunThatWasCompletedWithoutAnAnswerIsPaidOnceThoughTheR
     EXPECT_EQ(hero().attachedToMission(), "");
 }
 
-TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonAndTheSupplyRunThatNobodyCollected) {
+TEST_F(RaidClient, ABattleThatIsWonWhileThePlayerLeavesIsPaidOnTheMap) {
     BeginInTeam();
     Fight();
-    LevelManager::instance()->SetCurrentLevel(9);
+    const Future<void> end = PassLastStage();
+    MapManager::instance()->MapButtonClicked(true);
+    RunUntil([] { return cash() == 50; });
+    EXPECT_TRUE(end.ready());
+    EXPECT_FALSE(mission().started());
+}
+
+TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonByThenAndTheSupplyRunThatNobodyCollected) {
+    BeginInTeam();
+    Fight();
+    MapManager::instance()->MapButtonClicked(false);
+    RunFor(1);
+    // Enough for six stages of ten.
+    mission().save->closedAt = mission().save->offlineTimeStarted = raid()->endsAt() - TimeSpan::FromMinutes(31);
+    hero().HeroSave().currentDPS = 1e30;
     MiningManager::instance()->StartMiningMission(kSupplyRun);
     for (int launch = 0; launch < 2; ++launch) {
         RelaunchWith([](Value&) { Clock::Advance(TimeSpan::FromDays(3)); });

@@ -81,5 +81,5 @@ TEST(RaidModels, TheSaveKeepsAllButItsToken) {
     EXPECT_EQ((*owner.diskSavesCache.At("raid"))["save"],
               R"({"raidData":{"graphId":"grid","raidId":"raid"},"heroCooldownList":[{"heroId":"hero",)"
               R"("heroCooldownExpire":5,"heroCooldownAdsExpire":-1}],"eventPopupShowed":false,"activeInNode":-1,)"
-              R"("startedAtTs":0,"claimedNode":-1})");
+              R"("startedAtTs":0,"endsAt":-1})");
 }

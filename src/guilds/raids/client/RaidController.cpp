@@ -173,10 +173,9 @@ void RaidController::RemoveHeroesAndResetAllNodesFromGhostSave(const ContentSave
     }
     OnGhostSaveWillBeRemovedFromDiskReferences.NotifyAction(*ghostSave);
     const auto model = dependencies.getAllRaidModelsDelegate().ValueOr(ghostSave->raidData.graphId);
-    if (!model) return;
-    // Nobody can tell any more whether the server completed it. It was asked to in time.
-    model->graphModel.PayNode(ghostSave->ClaimedNode());
-    model->graphModel.PayAndResetNodes();
+    const int64_t end = ghostSave->endsAt;
+    if (model)
+        model->graphModel.PayAndResetNodes(end == RaidSave::kNoDate ? DateTime::Max() : DateTime::FromBinary(end));
 }
 
 void RaidController::RefreshAvailableRaids() {

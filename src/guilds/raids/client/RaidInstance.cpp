@@ -4,14 +4,6 @@
 #include "online/session/OnlineManager.h"
 #include "state/save/SaveAtOnce.h"
 
-namespace {
-
-bool IsRefusal(RaidError code) {
-    return code >= RaidError::GuildNotFound && code < RaidError::NoError;
-}
-
-}  // namespace
-
 RaidInstance::RaidInstance(std::string playerId, RaidServerEndpoints& raidEndpoints, const GuildRaid& raid,
                            std::shared_ptr<RaidModel> raidModel, std::shared_ptr<RaidSave> raidSave)
     : raidModel(std::move(raidModel)),
@@ -107,11 +99,9 @@ Task<RaidError> RaidInstance::CompleteNode(int progress, NodeType nodeType) {
     if (!IsSeated()) co_return RaidError::UnkownError;
     const auto keptAlive = shared_from_this();
     const auto turn = co_await raidInstanceSemaphore.Acquire();
-    // No answer may come, and no launch before the raid is over.
-    const bool isFirstTry = raidSave->ClaimActiveNode();
-    if (isFirstTry) SaveAtOnce();
+    // No answer may come, and no launch before the raid is over. Its end pays what the save has as won.
+    SaveAtOnce();
     const auto reply = co_await raidEndpoints.CompleteNodeWithResultAsync(raidSave->joinToken, progress);
-    if (isFirstTry && IsRefusal(reply.code)) raidSave->WithdrawClaim();
     if (const auto& details = reply.record; details && details->graph_state) {
         AddNodeScoreToCurrentLeaderboard(ComputeNodeScoreAtCurrentTime(
             progress, details->started_at, details->completed_at, nodeType, details->minutes_per_stage));

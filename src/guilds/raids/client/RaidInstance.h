@@ -42,7 +42,10 @@ public:
     void LoadJoinData(const JoinedBattlegroup& joinedResponse) {
         raidSave->LoadJoinedData(joinedResponse.battlegroup_token);
     }
-    void RefreshSaveDictionary() { raidSave->RefreshSaveDictionary(); }
+    void RefreshSaveDictionary() {
+        raidSave->endsAt = endsAt().ToBinary();
+        raidSave->RefreshSaveDictionary();
+    }
     bool EventPopupShowed() const { return raidSave->eventPopupShowed; }
     void SetEventPopupShowed(bool showed) { raidSave->eventPopupShowed = showed; }
 

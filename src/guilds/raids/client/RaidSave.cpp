@@ -26,11 +26,6 @@ void RaidSave::RefreshSaveDictionary() {
 void RaidSave::SetActiveInNode(const NodeModelBase& node) {
     activeInNode = node.index;
     startedAtTs = TimerUtility::CurrentTs();
-    WithdrawClaim();
-}
-
-bool RaidSave::ClaimActiveNode() {
-    return IsActiveInNode() && std::exchange(claimedNode, activeInNode) != activeInNode;
 }
 
 void RaidSave::ResetNodeData() {

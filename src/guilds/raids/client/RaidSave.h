@@ -43,12 +43,6 @@ public:
         return IsActiveInNode() ? std::optional(activeInNode) : std::nullopt;
     }
 
-    // Notes that the active node is about to be completed on the server. False when that has been noted before.
-    bool ClaimActiveNode();
-    void WithdrawClaim() { claimedNode = kNoNode; }
-    // The last node so noted, also once it has been paid; -1 for none.
-    int ClaimedNode() const { return claimedNode; }
-
     // All of these go by the hero's first entry. It stays, also past its end, until it is removed.
     void AddHeroCooldown(HeroCooldown entry) { heroCooldownList.push_back(std::move(entry)); }
     void AddHeroAdsCooldown(std::string_view heroId, int hoursNumber);
@@ -59,11 +53,13 @@ public:
     int64_t GetHeroAdsCooldownTime(std::string_view heroId) const;
     bool IsHeroInCooldown(std::string_view heroId) const { return IndexOf(heroId) >= 0; }
 
-    FIELDS(raidData, heroCooldownList, eventPopupShowed, activeInNode, startedAtTs, claimedNode)
+    FIELDS(raidData, heroCooldownList, eventPopupShowed, activeInNode, startedAtTs, endsAt)
 
     RaidData raidData;
     // Whether the raid was announced.
     bool eventPopupShowed = false;
+    // When the raid ends, as last heard.
+    int64_t endsAt = kNoDate;
     // Proves the player's place in a battlegroup. It is never written: the server gives it again.
     std::string joinToken;
 
@@ -76,5 +72,4 @@ private:
     List<HeroCooldown> heroCooldownList;
     int activeInNode = kNoNode;
     int64_t startedAtTs = 0;
-    int claimedNode = kNoNode;
 };

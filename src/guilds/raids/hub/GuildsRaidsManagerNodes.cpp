@@ -71,16 +71,11 @@ Task<bool> GuildsRaidsManager::StartRaidNode(std::string missionId, NodeOfflineP
     co_return FinishWaiting(co_await raid->StartNode(FindRaidNode(missionId, *raid)->index, progress));
 }
 
-Task<bool> GuildsRaidsManager::CompleteRaidNode(std::string missionId, int progress, RaidScoreKind kind,
-                                                Callback retry) {
+Task<bool> GuildsRaidsManager::CompleteRaidNode(std::string missionId, int progress, RaidScoreKind kind) {
     const RaidCall complete = [=](RaidInstance& raid) { return raid.CompleteNode(progress, kind); };
     const RaidError outcome = co_await CallRaidOf(missionId, complete);
     // It pays what the server has completed without an answer.
     if (outcome == RaidError::MaximumRetryAttemptsReached) RaidManager::instance()->RequestRefresh();
-    if (outcome == RaidError::MaximumRetryAttemptsReached && retry) {
-        ShowBlockingPopup(BlockinPopupReason::Retry, retry);
-        co_return false;
-    }
     if (const auto raid = RaidHolding(missionId); raid && outcome == RaidError::NoError)
         GlobalCallbacks::OnRaidNodeComplete.NotifyAction(raid->HighestCompletedFloor());
     co_return FinishWaiting(outcome);

@@ -45,9 +45,13 @@ void MissionNodeModel::PayNode() const {
     GameStateManager::Instance()->RequestSave();
 }
 
-void MissionNodeModel::PayUncollected() const {
+void MissionNodeModel::PayUncollected(DateTime raidEnd) const {
     Mission* mission = missionModel();
-    if (mission && mission->started()) PayStages(*mission, false);
+    if (!mission || !mission->started()) return;
+    // The squad fought on while the player was away.
+    if (MissionManager::CurrentMission() != mission)
+        mission->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, raidEnd);
+    PayStages(*mission, false);
 }
 
 MiningMission* BarrierNodeModel::barrierModel() const {
@@ -63,7 +67,7 @@ void BarrierNodeModel::PayNode() const {
         MiningManager::instance()->FinishMission(barrierId);
 }
 
-void BarrierNodeModel::PayUncollected() const {
+void BarrierNodeModel::PayUncollected(DateTime) const {
     if (const MiningMission* mine = barrierModel(); mine && mine->IsWaitingForCollect()) PayNode();
 }
 
@@ -113,9 +117,9 @@ void RaidGraphModel::ResetNodes() const {
     }
 }
 
-void RaidGraphModel::PayAndResetNodes() const {
+void RaidGraphModel::PayAndResetNodes(DateTime raidEnd) const {
     for (const auto& node : nodes) {
-        if (node) node->PayUncollected();
+        if (node) node->PayUncollected(raidEnd);
     }
     ResetNodes();
 }

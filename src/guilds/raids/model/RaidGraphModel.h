@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/base/OrderedMap.h"
+#include "engine/time/DateTime.h"
 #include "guilds/raids/model/RaidContentRecords.h"
 
 class MiningMission;
@@ -19,7 +20,7 @@ struct NodeModelBase {
     // Pays and resets it as cleared if it is still started here.
     virtual void PayNode() const {}
     // Pays what has been won there and not collected yet.
-    virtual void PayUncollected() const {}
+    virtual void PayUncollected(DateTime raidEnd) const {}
 
     int index = 0;
     // The nodes that it leads to.
@@ -32,7 +33,7 @@ struct MissionNodeModel : NodeModelBase {
     Raids::NodeType nodeType() const override { return Raids::NodeType::Mission; }
     void ResetNode() const override;
     void PayNode() const override;
-    void PayUncollected() const override;
+    void PayUncollected(DateTime raidEnd) const override;
     // Null when the game has no such mission.
     Mission* missionModel() const;
 
@@ -46,7 +47,7 @@ struct BarrierNodeModel : NodeModelBase {
     Raids::NodeType nodeType() const override { return Raids::NodeType::Barrier; }
     void ResetNode() const override;
     void PayNode() const override;
-    void PayUncollected() const override;
+    void PayUncollected(DateTime raidEnd) const override;
     // Null when the game has no such mine.
     MiningMission* barrierModel() const;
 
@@ -95,7 +96,7 @@ public:
     void ResetNodes() const;
     void PayNode(int index) const;
     // For a raid to which nobody can return.
-    void PayAndResetNodes() const;
+    void PayAndResetNodes(DateTime raidEnd) const;
 
 private:
     void Add(const RaidGridNode& record);
