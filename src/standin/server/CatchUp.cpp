@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "engine/codec/Crypto.h"
+#include "standin/server/Api.h"
 #include "standin/server/Database.h"
 
 CatchUp::CatchUp(Database& database) : database(database) {
@@ -19,6 +20,14 @@ List<CatchUp::Step> CatchUp::TakeDue(const std::string& subject, Pace pace, Date
         steps.push_back({DateTime(number * interval, DateTimeKind::Utc), Seeded(subject, number)});
     if (!steps.empty()) Begin(subject, now);
     return steps;
+}
+
+void CatchUp::TakeTurn(const std::function<void()>& turn) {
+    try {
+        turn();
+    } catch (const ApiRefusal& refusal) {
+        PrintError(fmt::format("server: a simulated player was refused: {}", refusal.what()));
+    }
 }
 
 void CatchUp::Begin(const std::string& subject, DateTime now) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/base/Random.h"
@@ -30,6 +31,9 @@ public:
 
     // The steps up to `now` that were not yet taken, the oldest first. A subject that never began has a full past.
     List<Step> TakeDue(const std::string& subject, Pace pace, DateTime now);
+    // Simulated players go by the rules of real ones. What those refuse costs them the turn, and not the request that
+    // plays it: every later one would fail in the same way.
+    static void TakeTurn(const std::function<void()>& turn);
     // Gives the subject no steps up to `now`.
     void Begin(const std::string& subject, DateTime now);
 

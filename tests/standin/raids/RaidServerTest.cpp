@@ -1,5 +1,6 @@
 #include "engine/time/Clock.h"
 #include "online/news/NewsRecords.h"
+#include "standin/server/ServerWorld.h"
 #include "support/OutsideRaider.h"
 #include "support/ServerTest.h"
 
@@ -305,6 +306,26 @@ TEST_F(RaidServer, SimulatedMembersAreSeenAtWorkHoweverOftenOneLooks) {
     ASSERT_FALSE(room[2].empty());
     for (const auto& [index, report] : room[2].entries())
         EXPECT_TRUE(report["mission"]["last_progression_info"]["offline_pace"] == 60 || report["barrier"].IsMap());
+}
+
+TEST_F(RaidServer, ASimulatedRaiderWhoIsKickedAndRecruitedAnewRaidsAgain) {
+    ann.Found("Owls");
+    PassMinutes(60);
+    ann.StartRaid(kEasy);
+    const auto raiders = [&] { return ann.Raid()->battlegroups[0].player_ids; };
+    PassMinutes(60);
+    const std::string kicked = raiders().front();
+    ann.Do("members/kick", ann.About(kicked));
+    ASSERT_FALSE(raiders().Contains(kicked));
+    // Out of fifty thousand, it seldom is the same one.
+    server->WithWorld([&](ServerWorld& world, DateTime) {
+        world.database.Run(
+            "INSERT INTO guild_members (guild_id, player_id, rank, at) "
+            "SELECT guild_id, ?, 0, at FROM guild_members WHERE player_id = 'ann'",
+            {kicked});
+    });
+    PassMinutes(60);
+    EXPECT_TRUE(raiders().Contains(kicked));
 }
 
 TEST_F(RaidServer, TenYearsAwayLeaveOneLetterAndARaidToPlay) {

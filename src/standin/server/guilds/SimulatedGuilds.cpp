@@ -132,7 +132,7 @@ void SimulatedGuilds::Live(int64_t guildId, DateTime until) {
     if (steps.empty()) return;
     Scene scene{guildId, store.Info(guildId), SimulatedPlayers::kEnglish, store.Members(guildId)};
     if (IsSameLanguage(scene.info.language, SimulatedPlayers::kRussian)) scene.language = SimulatedPlayers::kRussian;
-    for (CatchUp::Step& step : steps) PlayStep(scene, step);
+    for (CatchUp::Step& step : steps) CatchUp::TakeTurn([&] { PlayStep(scene, step); });
     donors.Play(guildId, steps.back().time);
     rules.RemoveExpiredApplications(guildId, steps.back().time);
 }

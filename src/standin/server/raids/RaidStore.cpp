@@ -73,6 +73,8 @@ void RaidStore::HoldBack(const std::string& playerId, DateTime until) {
 }
 
 bool RaidStore::IsHeldBack(const GuildActor& player) {
+    // Nobody else plays their heroes, and a refusal would undo the request that plays them.
+    if (SimulatedPlayers::Owns(player.playerId)) return false;
     return !world.database
                 .First("SELECT 1 FROM raid_leavers WHERE player_id = ? AND until > ?",
                        {player.playerId, player.now.ToUnixSeconds()})

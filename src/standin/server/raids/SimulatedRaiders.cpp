@@ -108,11 +108,13 @@ void SimulatedRaiders::Play(int64_t guildId, DateTime until, DateTime endsAt) {
         if (step.time >= raid.endsAt) break;
         for (const GuildSeat& member : scene.members) {
             if (!member.IsSimulated() || member.since() > step.time) continue;
-            if (const RaidState::Place place = raid.PlaceOf(member.player_id); place.raider) {
-                Act(scene, place, step);
-            } else if (step.random.Value() < kChanceToJoin) {
-                TakeSeat(scene, {member.player_id, step.time});
-            }
+            CatchUp::TakeTurn([&] {
+                if (const RaidState::Place place = raid.PlaceOf(member.player_id); place.raider) {
+                    Act(scene, place, step);
+                } else if (step.random.Value() < kChanceToJoin) {
+                    TakeSeat(scene, {member.player_id, step.time});
+                }
+            });
         }
     }
     if (until >= raid.endsAt) rules.End(raid);
