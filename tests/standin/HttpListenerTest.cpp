@@ -7,8 +7,13 @@
 
 using HttpListenerTest = ServerTest;
 
-TEST_F(HttpListenerTest, ABodyIsBoundedHoweverItIsSent) {
+TEST_F(HttpListenerTest, ARequestIsBoundedHoweverItIsSent) {
     constexpr size_t kLimit = 2 << 20;
+    const auto headers = [](size_t size) {
+        std::string lines;
+        while (lines.size() < size) lines += "A: b\r\n";
+        return lines + "\r\n";
+    };
     const auto padded = [](size_t size) { return "{}" + std::string(size - 2, ' '); };
     const auto plain = [](const std::string& body) {
         return fmt::format("Content-Length: {}\r\n\r\n{}", body.size(), body);
@@ -27,6 +32,8 @@ TEST_F(HttpListenerTest, ABodyIsBoundedHoweverItIsSent) {
         {kCall, chunked(padded(kLimit + 1)), 413},
         {kCall, packed(padded(kLimit)), 200},
         {kCall, packed(padded(10 * kLimit)), 413},
+        {"GET /v2/utility/time", headers(60'000), 401},
+        {"GET /v2/utility/time", headers(70'000), 400},
         {"PUT /line%0Abreak", packed(padded(kLimit + 1)), 413},
         {"GET /pictures/bundle_night.png", "Range: bytes=0-,0-,0-\r\n\r\n", 416},
         {"PATCH /", packed(padded(kLimit + 1)), 405},

@@ -9,6 +9,8 @@ constexpr int kAnsweringThreads = 64;
 // As long as the game waits for a reply.
 constexpr double kPatienceSeconds = 30;
 constexpr double kPatienceSecondsInACrowd = 1;
+// Of headers, and of the lines between a body's chunks. The library would keep any length of them.
+constexpr size_t kMostBytesOfLines = 64 << 10;
 // Patience may run out at once, when others come or the server stops.
 constexpr int kMillisecondsBetweenLooks = 100;
 
@@ -42,10 +44,13 @@ public:
     bool is_readable() const override { return WaitFor(POLLIN); }
     bool is_writable() const override { return WaitFor(POLLOUT); }
 
-    // The library reads headers byte by byte.
+    // The library reads lines, and only those, byte by byte.
     ssize_t read(char* bytes, size_t size) override {
+        if (size == 1 && ++bytesOfLines > kMostBytesOfLines) return -1;
         if (unread.empty()) {
-            const ssize_t count = is_readable() ? recv(descriptor, buffer.data(), buffer.size(), 0) : -1;
+            // A client that never pauses would otherwise hold up a server that stops.
+            const bool goesOn = patienceSeconds() > 0 && is_readable();
+            const ssize_t count = goesOn ? recv(descriptor, buffer.data(), buffer.size(), 0) : -1;
             if (count <= 0) return count;
             unread = {buffer.data(), static_cast<size_t>(count)};
         }
@@ -88,6 +93,7 @@ private:
     mutable double secondsWaited = 0;
     std::array<char, 4096> buffer;
     std::string_view unread;
+    size_t bytesOfLines = 0;
 };
 
 }  // namespace

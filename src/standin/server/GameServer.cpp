@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr size_t kLargeBodyBytes = 64 << 10;
+
 RawReply RefuseShape() {
     return ApiRefusal(400, ApiRefusal::kBadRequest, "the request is not of the expected shape").Reply();
 }
@@ -104,8 +106,10 @@ DateTime GameServer::Now() {
 }
 
 RawReply GameServer::Answer(ApiRequest request, const std::string& body) {
+    // It takes many times its size once parsed, and a while, so only other large ones wait for it.
+    std::unique_lock largeBody(largeBodies, std::defer_lock);
+    if (body.size() > kLargeBodyBytes) largeBody.lock();
     try {
-        // A large body takes a while, so the others do not wait for it.
         if (!body.empty()) request.body = Json::Parse(body);
     } catch (const CodecError&) {
         return RefuseShape();

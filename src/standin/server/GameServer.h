@@ -49,6 +49,8 @@ private:
     Value AdvanceClock(const ApiRequest& request);
 
     std::mutex mutex;
+    // Taken first, by requests with a large body.
+    std::mutex largeBodies;
     std::unique_ptr<ServerWorld> world;
     std::unique_ptr<Features> features;
     TimeSpan clockOffset;
