@@ -10,6 +10,8 @@ constexpr char32_t kReplacement = 0xfffd;
 constexpr char32_t kLastOfBasicPlane = 0xffff;
 constexpr char32_t kNextLine = 0x85;
 constexpr char32_t kSharpS = 0xdf;
+// Letters and a sign that are never drawn.
+constexpr std::u32string_view kUnseen = U"\u115f\u1160\u2800\u3164\uffa0";
 
 template <class Convert>
 std::string MapCodePoints(std::string_view text, Convert convert) {
@@ -125,7 +127,7 @@ Category CategoryOf(char32_t codePoint) {
 
 bool IsWhiteSpace(char32_t codePoint) {
     return (codePoint >= '\t' && codePoint <= '\r') || codePoint == kNextLine ||
-           CategoryOf(codePoint) == Category::Separator;
+           kUnseen.find(codePoint) != kUnseen.npos || CategoryOf(codePoint) == Category::Separator;
 }
 
 }  // namespace Utf8

@@ -32,6 +32,7 @@ std::string ToOneLine(std::string_view text);
 std::string Compose(std::string_view text);
 
 Category CategoryOf(char32_t codePoint);
+// Also for letters and signs that are never drawn.
 bool IsWhiteSpace(char32_t codePoint);
 
 }  // namespace Utf8

@@ -59,7 +59,7 @@ TEST(Utf8, WorksOnCodePoints) {
     EXPECT_EQ(Utf8::ToUpper("ёж é1"), "ЁЖ É1");
     EXPECT_EQ(Utf8::ToLower("ЁЖ"), "ёж");
     EXPECT_EQ(Utf8::Trim("\u00a0 да нет\u3000\n"), "да нет");
-    EXPECT_EQ(Utf8::Trim("  "), "");
+    EXPECT_EQ(Utf8::Trim(" \u3164\u2800"), "");
     EXPECT_EQ(Utf8::Length("я🧟"), 2);
     EXPECT_EQ(Utf8::Utf16Length("я🧟"), 3);
     EXPECT_EQ(Utf8::Substring("зомби", 3, 9), "би");

@@ -104,6 +104,7 @@ TEST_F(GuildServer, RefusesWhatTheRulesForbid) {
         {loner, "create", details(std::string(25, 'x')), 1000},
         {loner, "create", details("two\nlines"), 1000},
         {loner, "create", Value::Map({{"name", "Wordy"}, {"description", std::string(201, 'x')}}), 1000},
+        {loner, "create", Value::Map({{"name", "Wordy"}, {"description", "two\nlines"}}), 1000},
         {cat, "create", details("Second"), 5010},
         {cat, "join", guild(bats), 5010},
         {loner, "join", guild("nowhere"), 5003},

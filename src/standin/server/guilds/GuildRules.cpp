@@ -14,17 +14,21 @@ std::string NameKey(std::string_view name) {
     return Utf8::ToLower(Utf8::Trim(name));
 }
 
-bool IsValidName(std::string_view name) {
+bool IsOneLine(std::string_view text) {
     const auto isControl = [](char32_t letter) { return Utf8::CategoryOf(letter) == Utf8::Category::Control; };
+    return std::ranges::none_of(Utf8::Decode(text), isControl);
+}
+
+bool IsValidName(std::string_view name) {
     return Utf8::Utf16Length(Utf8::Trim(name)) >= GuildLimits::kShortestName &&
-           Utf8::Length(name) <= GuildLimits::kLongestName && std::ranges::none_of(Utf8::Decode(name), isControl);
+           Utf8::Length(name) <= GuildLimits::kLongestName && IsOneLine(name);
 }
 
 bool IsWellFormed(const GuildParameters& guild) {
     const size_t longestId =
         std::max({guild.frame.size(), guild.pattern.size(), guild.badge.size(), guild.language.size()});
     return IsValidName(guild.name) && Utf8::Length(guild.description) <= GuildLimits::kLongestDescription &&
-           !EnumName(guild.permission).empty() && guild.power_level_requirement >= 0 &&
+           IsOneLine(guild.description) && !EnumName(guild.permission).empty() && guild.power_level_requirement >= 0 &&
            longestId <= kLongestArtOrLanguageId;
 }
 
