@@ -128,18 +128,18 @@ TEST_F(GuildScreens, JoiningNeedsEqualPowerAndAppliesOnce) {
 
 TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {
     BeginInOwls();
-    wallet().SetItem(ItemIds::kToken, 65);
+    wallet().SetItem(ItemIds::kToken, 60);
     wallet().SetItem(ItemIds::kSugarloaf, 0);
     Open(GuildsMenuType::Donations);
     EXPECT_TRUE(hub().SomethingToClaimDonations());
     const GameObject& donate = InMenu("Donation_0", "Donate");
-    EXPECT_EQ(TextOf(InMenu("Stock", "Caption")) + TextOf(InMenu("Stock", "Value")), "65/20");
+    EXPECT_EQ(TextOf(InMenu("Stock", "Caption")) + TextOf(InMenu("Stock", "Value")), "60/20");
 
     AnswerNext("/v2/guilds/donations/donate", {{400, R"({"code": 400, "errorCode": 5205})"}});
     TapOn(donate);
     EXPECT_EQ(Outcome(), "That's plenty");
-    EXPECT_EQ(wallet().Item(ItemIds::kToken), 65);
-    for (const int left : {45, 5}) {
+    EXPECT_EQ(wallet().Item(ItemIds::kToken), 60);
+    for (const int left : {40, 0}) {
         TapOn(donate);
         EXPECT_EQ(Outcome(), "");
         RunFrame();

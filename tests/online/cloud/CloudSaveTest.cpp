@@ -12,6 +12,8 @@
 #include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
 #include "guilds/client/GuildManager.h"
+#include "missions/model/MissionId.h"
+#include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/cloud/ConflictRules.h"
 #include "online/cloud/screens/AccountConflictPopup.h"
@@ -160,7 +162,12 @@ TEST_F(CloudSave, ASecondDeviceRestoresTheSaveAndTheFirstCatchesUpAtItsNextLaunc
 
 TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
     BackUpFirstDevice();
+    MissionManager::FindMission(MissionId::FTUE)->SetCurrentLevel(7);
+    Upload();
     MeetConflictOnSecondDevice();
+    const Ref<GameObject> online =
+        Showing<AccountConflictPopup>()->gameObject().Find("Panel/Content/Online/Description");
+    EXPECT_THAT(online->GetComponent<Label>()->plainText(), testing::EndsWith("Stage:7"));
     Upload();
     EXPECT_EQ(NameInCloud(), "First");
     Choose("Local");
