@@ -1,7 +1,5 @@
 #include "GuildLife.h"
 
-#include <chrono>
-
 #include "Autoplayer.h"
 #include "Errands.h"
 #include "Hands.h"
@@ -23,7 +21,6 @@ constexpr double kSecondsToEnterABattle = 2;
 constexpr int kRoundsOfABattle = 10;
 constexpr int kSquadSize = 3;
 constexpr float kShareOfRunsPaidOff = 0.6f;
-constexpr std::chrono::seconds kLongestOutage(30);
 constexpr int kPokes = 6;
 
 void AwaitAnswer(const std::function<bool()>& hasCome) {
@@ -45,18 +42,6 @@ bool TapOneOf(RandomGenerator& random, const std::function<bool(const std::strin
 bool HoldsAny(const std::string& path, std::string_view pieces) {
     return std::ranges::any_of(Strings::Split(pieces, "|"),
                                [&](const std::string& piece) { return Strings::Contains(path, piece); });
-}
-
-// A raid's battle that is won waits for the server. That comes back by the machine's clock, and the game's is faster.
-void GoToMapDespiteOutage() {
-    const auto giveUp = std::chrono::steady_clock::now() + kLongestOutage;
-    while (true) {
-        try {
-            return Wayfinding::GoToMap();
-        } catch (const Wayfinding::NoWayOut&) {
-            if (std::chrono::steady_clock::now() > giveUp) throw;
-        }
-    }
 }
 
 class Outing {
@@ -149,7 +134,7 @@ private:
 }  // namespace
 
 void GuildLife::GoOut(const std::string& guildName, RandomGenerator& random) {
-    GoToMapDespiteOutage();
+    Wayfinding::GoToMap();
     Outing outing(random);
     const auto guild = [] { return OnlineManager::GuildApi(); };
     AwaitAnswer([&] { return guild() && guild()->IsInitialized(); });

@@ -84,6 +84,7 @@ private:
 
     void Relaunch(TimeSpan after) {
         options.now = game->now() + after;
+        ++options.launches;
         game.emplace(options);
     }
 

@@ -67,7 +67,7 @@ double PatienceOf(const Command& command) {
 
 }  // namespace
 
-Player::Player(const PlayerOptions& options) : monkey(options.seed) {
+Player::Player(const PlayerOptions& options) : monkey(options.seed + options.launches) {
     // Start-up seeds the game's generator from the clock, so that is where the seed has to go.
     Clock::Fix(options.now.AddTicks(static_cast<int64_t>(options.seed % TimeSpan::kTicksPerSecond)));
     Device::current() = {};
@@ -105,7 +105,7 @@ void Player::Perform(const Command& command) {
                                       {"expect", &Player::Expect, 1, 1},
                                       {"expect-no", &Player::ExpectNo, 1, 1},
                                       {"expect-fit", &Player::ExpectFit, 0, 0},
-                                      {"expect-owned", &Player::ExpectOwned, 2, 2},
+                                      {"expect-owned", &Player::ExpectOwned, 2, INT_MAX},
                                       {"expect-apart", &Player::ExpectApart, 1, 1},
                                       {"expect-heroes-back", &Player::ExpectHeroesBack, 0, 0},
                                       {"resize", &Player::Resize, 1, 1},
@@ -268,7 +268,8 @@ void Player::ExpectFit(const Command&) {
 
 void Player::ExpectOwned(const Command& command) {
     const int64_t owned = InventoryManager::generalInventory().Item(command.arguments[0].text);
-    if (owned != Strings::Parse<int64_t>(command.arguments[1].text))
+    const auto isOwned = [&](const Command::Word& amount) { return Strings::Parse<int64_t>(amount.text) == owned; };
+    if (std::none_of(command.arguments.begin() + 1, command.arguments.end(), isOwned))
         throw GameError(fmt::format("the wallet holds {}", owned));
 }
 

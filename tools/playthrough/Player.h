@@ -12,6 +12,8 @@ struct PlayerOptions {
     uint64_t seed = 1;
     int framesPerSecond = 60;
     DateTime now;
+    // Before this one. Each has other luck.
+    int launches = 0;
     bool isServerLossy = false;
 };
 

@@ -95,7 +95,7 @@ void Wayfinding::Settle() {
         if (IsInBattle() || IsOnMap()) return;
         TakeAStepOut(tries);
     }
-    throw NoWayOut("autoplay finds no way out of this screen");
+    throw GameError("autoplay finds no way out of this screen");
 }
 
 void Wayfinding::GoToMap() {

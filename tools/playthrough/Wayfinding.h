@@ -10,10 +10,6 @@ class HeroSelectionScreen;
 // How autoplay finds its way through the screens. Paths are as in a script.
 namespace Wayfinding {
 
-struct NoWayOut : GameError {
-    using GameError::GameError;
-};
-
 // With nothing over the battle, or over the map.
 bool IsInBattle();
 bool IsOnMap();

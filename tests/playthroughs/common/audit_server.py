@@ -2,8 +2,11 @@
 
     audit_server.py DATABASE rules          checks the rules
     audit_server.py DATABASE deeds          prints what real players have done, and fails if they did next to nothing
+    audit_server.py DATABASE remember       lets the file keep what `given` needs and the server forgets. Not while it runs
     audit_server.py DATABASE given N ITEM   prints how much of the item the Nth player, from 0, was given in letters, and
-                                            for the nodes that they completed in their guild's last two raids
+                                            for the nodes that they completed in raids: the last two, or all remembered.
+                                            A squad that was still out when the raid ended, or its player left, may have
+                                            won its prize by itself, so several amounts can be right
 """
 import csv
 import json
@@ -80,21 +83,44 @@ def node_prizes(item):
             for grid in grids for node in grid["nodes"]}
 
 
+def remember(database):
+    database.executescript("""
+        CREATE TABLE raids_remembered (state TEXT NOT NULL, leaver TEXT);
+        CREATE TRIGGER remember_forgotten BEFORE DELETE ON raids
+        BEGIN INSERT INTO raids_remembered VALUES (OLD.state, NULL); END;
+        CREATE TRIGGER remember_left AFTER INSERT ON raid_leavers
+        BEGIN INSERT INTO raids_remembered SELECT state, NEW.player_id FROM raids WHERE running_until IS NOT NULL; END""")
+
+
 def given(database, number, item):
     (player,) = database.execute("SELECT id FROM players ORDER BY rowid LIMIT 1 OFFSET ?", [int(number)]).fetchone()
     letters = database.execute("SELECT message FROM letters WHERE player_id = ?", [player])
     total = sum(reward["value"] for (letter,) in letters
                 for reward in json.loads(letter)["action_definition"]["rewards"] if reward["tag"] == item)
+    raids = database.execute("SELECT state, NULL FROM raids").fetchall()
+    if database.execute("SELECT 1 FROM sqlite_master WHERE name = 'raids_remembered'").fetchone():
+        raids += database.execute("SELECT state, leaver FROM raids_remembered").fetchall()
     prizes = node_prizes(item)
-    for (state,) in database.execute("SELECT state FROM raids"):
+    undecided = []
+    for state, leaver in raids:
         raid = json.loads(state)
-        total += sum(prizes[raid["gridId"], node["index"]] for team in raid["teams"] for node in team["nodes"]
-                     if node["state"] == COMPLETED and node["completed_by"] == player)
-    print(total)
+        for team in raid["teams"]:
+            if leaver == player or (raid["ended"] and not leaver):
+                undecided += [prizes[raid["gridId"], raider["node"]] for raider in team["members"]
+                              if raider["playerId"] == player and raider["node"] != NOWHERE]
+            if not leaver:
+                total += sum(prizes[raid["gridId"], node["index"]] for node in team["nodes"]
+                             if node["state"] == COMPLETED and node["completed_by"] == player)
+    totals = {total}
+    for prize in undecided:
+        totals |= {each + prize for each in totals}
+    print(*sorted(totals))
 
 
 if __name__ == "__main__":
     path, command, *arguments = sys.argv[1:]
+    if command == "remember":
+        sys.exit(remember(sqlite3.connect(path)))
     connection = sqlite3.connect(f"file:{path}?mode=ro", uri=True, isolation_level=None)
     # One view for all queries, while the server goes on.
     connection.execute("BEGIN")
