@@ -216,7 +216,9 @@ TEST_F(Pigeon, APowerupWorksAndIsNotOfferedWhileItRuns) {
     Clock::Advance(TimeSpan::FromMinutes(9));
     Engine::SetPaused(false);
     Tap("Take/Press");
-    EXPECT_GT(PowerupsManager::GetActivePowerupOfType(PowerupType::Speed)->GetNormalizedProgress(), 0.99);
+    const Powerup* boost = PowerupsManager::GetActivePowerupOfType(PowerupType::Speed);
+    ASSERT_TRUE(boost);
+    EXPECT_GT(boost->GetNormalizedProgress(), 0.99);
     EXPECT_EQ(GameTimeManager::speedMultiplier(), 2);
     EXPECT_TRUE(IsShown("Powerups/Speed"));
     EXPECT_FALSE(PigeonRewards::DrawAdReward(mission()));
