@@ -137,7 +137,6 @@ TEST_F(PopupTest, LockedPopupGetsBackOnlyItsCloseButton) {
     Settle();
     Tap("CloseButton");
     popup->EnableCloseButtonAndBackAction();
-    Engine::RunFor(0.5);
     Back();
     ASSERT_TRUE(popup);
     Tap("CloseButton");
