@@ -8,11 +8,14 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/idle/PrestigeManager.h"
+#include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
+#include "missions/map/plates/CityPlate.h"
 #include "missions/screens/MissionFinishedMenu.h"
 #include "missions/screens/MissionMenu.h"
 #include "missions/screens/PrestigeMenu.h"
 #include "support/BattleTest.h"
+#include "tutorial/goals/GoalPopup.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/tooltips/TooltipManager.h"
 
@@ -166,6 +169,13 @@ TEST_F(BattleScreenTest, TheFinishScreenFreesTheSquadAndLeadsToTheMap) {
     Tap("MissionFinished Claim");
     RunUntil(OnMap, 2);
     EXPECT_EQ(first->attachedToMission(), "");
+
+    // The next city's unlocking waits for the goal's popup, whose button leads elsewhere.
+    RunUntil([] { return Scenes::FindFirst<GoalPopup>(); });
+    const GameObject& lock = MapManager::instance()->locationScript->GetCityPlate("Boston")->locked->gameObject();
+    EXPECT_TRUE(lock.activeSelf());
+    Scenes::FindFirst<GoalPopup>()->Go();
+    EXPECT_FALSE(lock.activeSelf());
 }
 
 }  // namespace

@@ -48,8 +48,8 @@ public:
     void PrepareMissionUnlockAnimation(std::shared_ptr<Mission> mission) { finishedMission = std::move(mission); }
     // Ticks the finished mission off, and travels to the one that it opens.
     void StartMissionUnlockAnimation();
-    // Lets that one look locked until then.
-    void HoldBackNextCity();
+    // Lets that one look locked until then, or open after all.
+    void HoldBackNextCity(bool heldBack);
 
     void ResetMapTouch();
     // In fractions of the map.

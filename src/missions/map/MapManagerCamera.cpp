@@ -70,13 +70,13 @@ void MapManager::StartMissionUnlockAnimation() {
     if (finishedMission) StartRoutine(MissionUnlockAnimation(finishedMission));
 }
 
-void MapManager::HoldBackNextCity() {
+void MapManager::HoldBackNextCity(bool heldBack) {
     const Mission* next = finishedMission ? MissionManager::instance()->GetNextStoryMission(*finishedMission) : nullptr;
-    if (next) locationScript->GetCityPlate(next->location())->AwaitUnlock();
+    if (next) locationScript->GetCityPlate(next->location())->HoldBack(heldBack);
 }
 
 Routine MapManager::MissionUnlockAnimation(std::shared_ptr<Mission> mission) {
-    HoldBackNextCity();
+    HoldBackNextCity(true);
     locationScript->FocusMission(*mission, true, false);
     if (mission->IsInTower() || mission->gameMode() == GameMode::Raid) co_return;
     co_await locationScript->GetCityPlate(mission->location())->PlayFinishAnimation();

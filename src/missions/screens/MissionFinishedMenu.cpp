@@ -113,6 +113,6 @@ void MissionFinishedMenu::LeaveForMap() {
     MapManager& map = *MapManager::instance();
     map.MapButtonClicked(true);
     // A goal's popup starts the animation as it closes.
-    if (GoalManager::instance()->HasCompletedGoal()) return map.HoldBackNextCity();
+    if (GoalManager::instance()->HasCompletedGoal()) return map.HoldBackNextCity(true);
     map.StartMissionUnlockAnimation();
 }

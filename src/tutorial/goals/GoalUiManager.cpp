@@ -84,7 +84,11 @@ Routine GoalUiManager::AnnounceCompletedGoals() {
         // The map kept its own celebration back for this one.
         const Ref<GoalPopup> popup = PopupReferences::instance()->Open<GoalPopup>(
             popupTemplate, {MapManager::instance().get(), &MapManager::StartMissionUnlockAnimation});
-        popup->Show(*goal, [row = goal->row] { RunUnlockAction(row->Unlock_Action_Id); });
+        popup->Show(*goal, [row = goal->row] {
+            // Its button leads elsewhere instead.
+            MapManager::instance()->HoldBackNextCity(false);
+            RunUnlockAction(row->Unlock_Action_Id);
+        });
         SoundManager::instance()->PlaySoundEffect("goal_reached");
         // Only then, so that a player who quits over the news is told again.
         co_await Until([popup] { return !popup; });

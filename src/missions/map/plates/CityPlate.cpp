@@ -81,7 +81,7 @@ void CityPlate::ShowState() {
     const bool isFirst = mission->missionId() == MissionId::FTUE;
     const bool isFinished = mission->finished();
     const bool isRunning = !isFinished && !isFirst && mission->started();
-    const bool isLocked = !isFinished && !isFirst && !isRunning && (mission->locked() || awaitsUnlock);
+    const bool isLocked = !isFinished && !isFirst && !isRunning && (mission->locked() || isHeldBack);
     const bool isAvailable = !isFinished && !isRunning && !isLocked;
 
     Show(*icon, true);
@@ -136,13 +136,13 @@ Routine CityPlate::PlayAnimation(std::string state) {
     if (mission) ShowState();
 }
 
-void CityPlate::AwaitUnlock() {
-    awaitsUnlock = true;
+void CityPlate::HoldBack(bool heldBack) {
+    isHeldBack = heldBack;
     if (mission) ShowState();
 }
 
 Routine CityPlate::PlayUnlockAnimation() {
-    awaitsUnlock = false;
+    isHeldBack = false;
     return PlayAnimation("missionUnlock");
 }
 

@@ -27,8 +27,8 @@ public:
     // The caller runs these, so that they outlast a refresh of the plates.
     Routine PlayFinishAnimation() { return PlayAnimation("missionComplete"); }
     Routine PlayUnlockAnimation();
-    // It looks locked until that animation opens it.
-    void AwaitUnlock();
+    // Lets an open city look locked, mostly until that animation.
+    void HoldBack(bool heldBack);
     Routine PlayArrivalEffect();
     void TestFinishAnim() { StartRoutine(PlayFinishAnimation()); }
     void TestUnlockAnim() { StartRoutine(PlayUnlockAnimation()); }
@@ -101,7 +101,7 @@ private:
     float offlineProgressUpdateCheckInterval = 30;
 
     std::string cityName;
-    bool awaitsUnlock = false;
+    bool isHeldBack = false;
     TimeSpan previousTimeLeft;
     float offlineProgressUpdateCheck = 30;
     RoutineHandle tournamentTimer;
