@@ -2,8 +2,11 @@
 
 #include "ui/popups/EventListeners.h"
 
-void AdScreen::OnCreate() {
-    if (EventListeners::exists()) EventListeners::instance()->RegisterBackButtonListener({this, &AdScreen::Close});
+void AdScreen::OnUpdate() {
+    if (!EventListeners::exists()) return;
+    // Anew in each frame, since a popup that the game opens beneath must not take the back key.
+    EventListeners::instance()->RemoveBackButtonListener({this, &AdScreen::Close});
+    EventListeners::instance()->RegisterBackButtonListener({this, &AdScreen::Close});
 }
 
 void AdScreen::Close() {

@@ -8,7 +8,7 @@ public:
     void Close();
 
 protected:
-    void OnCreate() override;
+    void OnUpdate() override;
     virtual void OnClosed() = 0;
 
 private:
