@@ -116,6 +116,7 @@ void LeaderboardList::ShowAllTime(const Donations::DonationStateResponse& state)
     };
     FillRewardRows<GuildLeaderboardAllTimeDonationElement>(
         *allTimeLeaderboardListHolder, RowTemplate(LeaderboardType::DonationsAllTimeContribution), board.count(), fill);
+    waitingText->SetActive(board.empty());
 }
 
 const GameObject& LeaderboardList::RowTemplate(LeaderboardType type) const {
