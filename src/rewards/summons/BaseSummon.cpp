@@ -10,7 +10,6 @@
 #include "engine/tween/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
@@ -218,7 +217,6 @@ void BaseSummon::OpenDealsShop() {
 }
 
 void BaseSummon::ShowItemsReceived(const Chest& chest, bool receivedTen) {
-    EventSystem::EndTaps();
     chestScreen->SetActive(true);
     index = 0;
     TakeResults(chest);
@@ -233,6 +231,7 @@ void BaseSummon::SetRevealing(bool revealing) {
     resultsCloseButton->SetActive(!revealing);
     summonButtons->ShowContent(!revealing);
     if (revealing) return;
+    if (chestScreen->activeSelf()) summonButtons->FadeIn();
     Refresh();
     RefreshItems();
 }

@@ -3,11 +3,20 @@
 #include "core/locale/Locale.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "rewards/summons/SummonData.h"
 
 REGISTER_COMPONENT(SummonButtons)
+
+namespace {
+
+constexpr float kSecondsAway = 0.7f;
+constexpr float kFadeSeconds = 0.25f;
+
+}  // namespace
 
 void SummonButtons::AddListener(Callback action, bool buyOne) {
     (buyOne ? buyOneButton : buyTenButton).button->AddListener(std::move(action));
@@ -17,6 +26,13 @@ void SummonButtons::RemoveAllListener() {
     for (const Ref<Button>& button : {buyOneButton.button, buyTenButton.button}) {
         if (button) button->RemoveAllListeners();
     }
+}
+
+void SummonButtons::FadeIn() {
+    const Ref<CanvasGroup> group = GetComponent<CanvasGroup>();
+    group->SetAlpha(0);
+    group->SetInteractable(false);
+    Tween::Fade(group, 1, kFadeSeconds).SetDelay(kSecondsAway).OnComplete([group] { group->SetInteractable(true); });
 }
 
 void SummonButtons::MakeButtonsInteractable(bool val) {

@@ -24,6 +24,8 @@ public:
     void AddListener(Callback action, bool buyOne);
     void RemoveAllListener();
     void ShowContent(bool val) { gameObject().SetActive(val); }
+    // They take no taps until they are back, about a second later: a player may still be tapping through the prizes.
+    void FadeIn();
     void MakeButtonsInteractable(bool val);
     void MakeOneButtonInteractable(bool buyOne, bool val);
     void SetButtons(SummonData& data, bool primaryCurrency, const Sprite* currencySymbol);
