@@ -140,8 +140,10 @@ TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {
     EXPECT_EQ(Outcome(), "That's plenty");
     EXPECT_EQ(wallet().Item(ItemIds::kToken), 60);
     for (const int left : {40, 0}) {
+        RunFor(0.5);
         TapOn(donate);
         EXPECT_EQ(Outcome(), "");
+        TapOn(donate);
         RunFrame();
         EXPECT_EQ(wallet().Item(ItemIds::kToken), left);
     }

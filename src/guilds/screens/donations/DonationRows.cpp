@@ -4,6 +4,7 @@
 #include "core/locale/MetagameTMPExtensions.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/screens/boards/PrizeRows.h"
@@ -61,5 +62,9 @@ void GuildDonationsItem::SetupElement(const DonationTaskModel& taskModel, const 
 
     donateButton->SetInteractable(isOpen && owned >= nextCostDonation && !donationEnd);
     donateButton->RemoveAllListeners();
-    donateButton->AddListener([=] { GuildsRaidsManager::instance()->DonateItem(taskModel, nextCostDonation); });
+    donateButton->AddListener([=] {
+        // The next one costs more.
+        EventSystem::EndTaps();
+        GuildsRaidsManager::instance()->DonateItem(taskModel, nextCostDonation);
+    });
 }

@@ -124,6 +124,8 @@ void BigPopup_Rules::AddOwnNuggets(int nuggets) {
 }
 
 void BigPopup_Rules::CompleteLevel() {
+    // The bar still shows the level that was just bought, and the next one costs more.
+    if (barFill.playing()) return;
     const int price = instantLevelButtonRef->price();
     if (!InventoryManager::instance()->CanPayCurrency(ItemIds::kSugarloaf, price))
         return OfferSugarloafShop({this, &BigPopup_Rules::DisableObject});

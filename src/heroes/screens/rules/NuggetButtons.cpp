@@ -6,6 +6,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/screens/rules/NewRulesMenu.h"
 #include "heroes/wallet/InventoryManager.h"
@@ -81,6 +82,7 @@ void BuyNuggetsButton::BuyNuggets() {
 }
 
 void BuyNuggetsButton::PerformPurchase() {
+    EventSystem::EndTaps();
     InventoryWrapper wallet = InventoryManager::generalInventory();
     wallet.SetItem(ItemIds::kSugarloaf, wallet.Item(ItemIds::kSugarloaf) - price);
     wallet.SetItem(ItemIds::kNugget, wallet.Item(ItemIds::kNugget) + nuggetsNo);
