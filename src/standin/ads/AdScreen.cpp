@@ -2,9 +2,8 @@
 
 #include "ui/popups/EventListeners.h"
 
-void AdScreen::OnUpdate() {
+void AdScreen::TakeBackKey() {
     if (!EventListeners::exists()) return;
-    // Anew in each frame, since a popup that the game opens beneath must not take the back key.
     EventListeners::instance()->RemoveBackButtonListener({this, &AdScreen::Close});
     EventListeners::instance()->RegisterBackButtonListener({this, &AdScreen::Close});
 }

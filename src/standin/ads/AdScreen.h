@@ -8,9 +8,13 @@ public:
     void Close();
 
 protected:
-    void OnUpdate() override;
+    void OnCreate() override { TakeBackKey(); }
+    // Anew in each frame, since the game may open a popup beneath.
+    void OnUpdate() override { TakeBackKey(); }
     virtual void OnClosed() = 0;
 
 private:
+    void TakeBackKey();
+
     bool closed = false;
 };
