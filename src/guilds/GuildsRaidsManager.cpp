@@ -100,9 +100,13 @@ IGenericInterface* GuildsRaidsManager::InstantiateInterface(const GameObject& sc
 
 void GuildsRaidsManager::ShowContentInterface(GuildsRaidsInterface type) {
     if (blockGuildsAndRaids) HideAllContentInterfaces();
-    if (interfaceInstances.Contains(type)) return interfaceInstances.At(type)->ShowContent();
     const auto listed = std::ranges::find(interfaceObjectList, type, &InterfaceStruct::type);
-    if (listed != interfaceObjectList.end()) InstantiateInterface(*listed->obj, type)->ShowContent();
+    if (interfaceInstances.Contains(type)) {
+        interfaceInstances.At(type)->ShowContent();
+    } else if (listed != interfaceObjectList.end()) {
+        InstantiateInterface(*listed->obj, type)->ShowContent();
+    }
+    if (blockingPopup) blockingPopup->TakeBackKey();
 }
 
 void GuildsRaidsManager::HideContentInterface(GuildsRaidsInterface type) {

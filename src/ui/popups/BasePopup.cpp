@@ -43,6 +43,12 @@ void BasePopup::DisableObjectWithDismissAction() {
     dismissAction();
 }
 
+void BasePopup::TakeBackKey() {
+    if (!backHandler) return;
+    EventListeners::instance()->RemoveBackButtonListener(backHandler);
+    EventListeners::instance()->RegisterBackButtonListener(backHandler);
+}
+
 void BasePopup::PerformClose() {
     if (std::exchange(closed, true)) return;
     Destroy(gameObject());
@@ -99,11 +105,7 @@ Routine BasePopup::PrepareOverlay() {
     // Whoever opened the popup may still change the flag in this frame.
     co_await EndOfFrame();
     if (OverlayDismissesPopUp && !closed) DismissOnClick(*BackgroundOverlay);
-    // A screen that came up under it in this frame must not take its back key.
-    if (backHandler) {
-        EventListeners::instance()->RemoveBackButtonListener(backHandler);
-        EventListeners::instance()->RegisterBackButtonListener(backHandler);
-    }
+    TakeBackKey();
     BackgroundOverlay->rectTransform().SetSize(Canvas::size() * kOverlayOverscan);
 }
 

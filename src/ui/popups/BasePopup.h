@@ -18,6 +18,8 @@ public:
     void DisableObject();
     void DisableObjectWithDismissAction();
     bool isClosed() const { return closed; }
+    // For when a screen has come up under it. For those of its first frame it does so by itself.
+    void TakeBackKey();
 
     // These lock a popup open during a guided flow.
     void DisableCloseButtonAndBackAction();

@@ -4,6 +4,7 @@
 #include "core/locale/MetagameTMPExtensions.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
+#include "engine/text/RichText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
@@ -99,9 +100,9 @@ void GuildsMemberActions::Promote() {
         GuildsRaidsManager::instance()->PromotePlayer(id, rank);
     };
     if (info.level == MemberRankEnum::Member) return promote();
-    PopupReferences::instance()->AskBefore(Locale::GetString("String_are_you_sure"),
-                                           Locale::GetString("String_GiveGuildAway", info.player_info.nickname),
-                                           promote);
+    PopupReferences::instance()->AskBefore(
+        Locale::GetString("String_are_you_sure"),
+        Locale::GetString("String_GiveGuildAway", RichText::Escape(info.player_info.nickname)), promote);
 }
 
 void GuildsMemberActions::Kick() {
