@@ -18,6 +18,7 @@
 #include "tutorial/goals/GoalPopup.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/tooltips/TooltipManager.h"
+#include "ui/widgets/RewardIcon.h"
 
 namespace {
 
@@ -162,7 +163,8 @@ TEST_F(BattleScreenTest, TheFinishScreenFreesTheSquadAndLeadsToTheMap) {
     battle().EndCurrentWave();
     RunUntil([] { return MissionFinishedMenu::instance()->content->activeSelf(); });
     RunFor(0.5);
-    EXPECT_TRUE(Shows("MissionFinished Uncollected"));
+    // Without the gold, which nobody can spend any more.
+    EXPECT_EQ(Part("MissionFinished Uncollected").GetComponentsInChildren<RewardIcon>().count(), 3);
     Back();
     EXPECT_FALSE(OnMap());
 

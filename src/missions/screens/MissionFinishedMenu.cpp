@@ -73,7 +73,7 @@ void MissionFinishedMenu::ShowMissionFinished() {
     time->SetText(DescribeRunTime(std::max(TimerUtility::CurrentTime() - mission->startTime(), TimeSpan())));
     ShowRewardIfAny(*finalReward, mission->GetFinalReward());
 
-    const RewardList& uncollected = mission->GetSavedUnclaimedBreadcrumbs();
+    const RewardList uncollected = Mission::WithoutGold(mission->GetSavedUnclaimedBreadcrumbs());
     uncollectedContent->SetActive(!uncollected.empty());
     FillRewardIconList(*uncollectedRewardsParent, uncollected);
 }
