@@ -100,6 +100,8 @@ TEST_F(ButtonTest, QuickTapsReachNothingThatHasComeUpSinceTheFirst) {
     Tap("Skip");
     Tap("Next");
     Named("Next").SetActive(false);
+    const float stall = 2;
+    Engine::Step(stall);
     for (int tap = 0; tap < 3; ++tap) {
         Tap(middle);
         Engine::RunFor(0.25);

@@ -14,6 +14,8 @@ namespace {
 // A player who taps on within so many seconds has not looked at what came up, and soon taps on because nothing happens.
 constexpr double kSecondsBetweenHastyTaps = 0.4;
 constexpr double kLongestHaste = 1;
+// A longer frame counts as this, because nobody sees what comes up while the game stalls.
+constexpr float kLongestFrame = 0.1f;
 // Canvas units between two taps at one place.
 constexpr float kFingerReach = 90;
 
@@ -42,6 +44,8 @@ struct Tap {
 Gesture gesture;
 Tap lastTap;
 double lastRelease = -kLongestHaste;
+// The clock of these taps.
+double secondsSeen = 0;
 Ref<Component> focusedComponent;
 std::optional<bool> touchIsOverInterface;
 
@@ -77,8 +81,7 @@ void SendPointerEvent(Ref<GameObject> object, void (Handler::*method)(const Poin
 
 // Such a tap is meant for what took the last one, not for what has come up in its place since.
 bool IsHasty(const GameObject* target, Vec2 position) {
-    return Time::unscaledNow() - lastRelease < kSecondsBetweenHastyTaps &&
-           Time::unscaledNow() - lastTap.end < kLongestHaste &&
+    return secondsSeen - lastRelease < kSecondsBetweenHastyTaps && secondsSeen - lastTap.end < kLongestHaste &&
            glm::distance(position, lastTap.position) < kFingerReach * Canvas::scaleFactor() &&
            lastTap.target.get() != target && !(target && target->FindComponent<TakesHastyTaps>()) &&
            lastTap.target.get() != EventSystem::PressTargetAt(lastTap.position);
@@ -120,7 +123,7 @@ void ContinueGesture(GameObject* hit, const PointerEvent& event) {
 
 void EndGesture(const PointerEvent& event, bool mayClick) {
     const Gesture ended = std::exchange(gesture, {});
-    lastRelease = Time::unscaledNow();
+    lastRelease = secondsSeen;
     if (ended.becameDrag)
         lastTap = {};
     else if (!ended.isHasty)
@@ -168,6 +171,7 @@ ON_ENGINE_RESET([] { lastTap = {}; })
 namespace EventSystem {
 
 void Update() {
+    secondsSeen += std::min(Time::unscaledDelta(), kLongestFrame);
     touchIsOverInterface.reset();
     if (!Input::touch() && Input::wheel() == 0) return;
     Canvas::UpdateAll();
