@@ -21,6 +21,7 @@ int main(int argc, char** argv) {
     app.add_option("--clock-ahead", secondsAhead,
                    "For tests: by how many seconds its time begins ahead of the machine's");
     CLI11_PARSE(app, argc, argv);
+    Platform::KeepHeapSmall();
 
     // Blocked before the server's threads begin, so that they inherit it.
     sigset_t endings;

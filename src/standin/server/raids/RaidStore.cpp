@@ -73,7 +73,7 @@ void RaidStore::HoldBack(const std::string& playerId, DateTime until) {
 }
 
 bool RaidStore::IsHeldBack(const GuildActor& player) {
-    // Nobody else plays their heroes, and a refusal would undo the request that plays them.
+    // The wait makes up for heroes whose rest was cut short. Simulated players have none.
     if (SimulatedPlayers::Owns(player.playerId)) return false;
     return !world.database
                 .First("SELECT 1 FROM raid_leavers WHERE player_id = ? AND until > ?",
