@@ -7,6 +7,7 @@
 #include "rewards/model/Reward.h"
 #include "state/save/GameStateManager.h"
 #include "ui/popups/PopupReferences.h"
+#include "ui/popups/QueuePopupManager.h"
 
 namespace {
 
@@ -24,7 +25,9 @@ std::unique_ptr<NodeModelBase> MakeNode(Raids::NodeType type, const RaidGridNode
 
 void PayStages(Mission& mission, bool evenThoseAhead) {
     const auto rewards = Mission::WithoutGold(mission.CollectAllBreadcrumbsLeft(evenThoseAhead));
-    if (!rewards.empty()) PopupReferences::instance()->ShowRewardsPopup(rewards);
+    if (rewards.empty()) return;
+    // The news that the raid has ended may wait behind it.
+    PopupReferences::instance()->ShowRewardsPopup(rewards, [] { QueuePopupManager::instance()->ShowPopup(); });
 }
 
 }  // namespace
