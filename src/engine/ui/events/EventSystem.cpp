@@ -30,7 +30,8 @@ struct Gesture {
     bool isHasty = false;
 };
 
-// Marks a control that hasty taps may mean: a player knows that one cross lies under another, and closes both.
+// Marks a control that hasty taps may mean: a player knows that one cross lies under another, or that the next row to
+// claim moves up.
 class TakesHastyTaps : public Component {};
 REGISTER_COMPONENT(TakesHastyTaps)
 
