@@ -15,7 +15,7 @@ namespace {
 constexpr double kSecondsBetweenHastyTaps = 0.4;
 constexpr double kLongestHaste = 1;
 // A longer frame counts as this, because nobody sees what comes up while the game stalls.
-constexpr float kLongestFrame = 0.1f;
+constexpr float kLongestFrame = 0.2f;
 // Canvas units between two taps at one place.
 constexpr float kFingerReach = 90;
 
