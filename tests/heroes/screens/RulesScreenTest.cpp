@@ -81,6 +81,7 @@ TEST_F(RulesScreenTest, PricesWhatIsMissingAndNeverPaysThePlayer) {
 
     // As after a new discount.
     for (const auto pay : {&BigPopup_Rules::CompleteLevel, &BigPopup_Rules::AddMany}) {
+        RunFor(1.5);
         rule.currentNugets = rule.GetTotalUpgradeCost() + 3;
         popup->RefreshPopup();
         (*popup.*pay)();
