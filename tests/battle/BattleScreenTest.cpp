@@ -5,6 +5,7 @@
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/widgets/Button.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/idle/PrestigeManager.h"
@@ -15,6 +16,7 @@
 #include "missions/screens/MissionMenu.h"
 #include "missions/screens/PrestigeMenu.h"
 #include "support/BattleTest.h"
+#include "tutorial/FTUEManager.h"
 #include "tutorial/goals/GoalPopup.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/tooltips/TooltipManager.h"
@@ -124,6 +126,19 @@ TEST_F(BattleScreenTest, TheMissionMenuPaysWhatWasReachedAndTheBackKeyPeelsIt) {
     Tap("MissionMenu ClaimAll Collect");
     EXPECT_EQ(mission().GetNbBreadcrubmsToCollect(), 0);
     EXPECT_FALSE(Shows("RewardsButton Waiting"));
+}
+
+TEST_F(BattleScreenTest, TheRetreatIsGreyUntilTheSummonWasLearnt) {
+    StartBattle();
+    FTUE_Step& step = FTUEManager::instance()->ftueProgess()[FtueType::HeroSummonTutorial];
+    const Button& retreat = *Part("CashInButton").GetComponent<Button>();
+    step = FTUE_Step::openMissionScreen;
+    Tap("RewardsButton");
+    EXPECT_FALSE(retreat.interactable());
+    Back();
+    step = FTUE_Step::endSummonTutorial;
+    Tap("RewardsButton");
+    EXPECT_TRUE(retreat.interactable());
 }
 
 TEST_F(BattleScreenTest, ACashInReportsThisRunAndCannotBeInterrupted) {

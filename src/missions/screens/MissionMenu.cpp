@@ -41,6 +41,11 @@ bool IsLearningToClaim() {
     return step == FTUE_Step::collectWeapon || step == FTUE_Step::collectScraps;
 }
 
+bool MayRetreat() {
+    const FTUE_Step step = FTUEManager::instance()->ftueProgess().ValueOr(FtueType::HeroSummonTutorial);
+    return step >= FTUE_Step::endSummonTutorial;
+}
+
 const RewardsManager::StageRewards& CurrentStageRewards() {
     static const RewardsManager::StageRewards none;
     const Mission* mission = MissionManager::CurrentMission();
@@ -88,6 +93,7 @@ void MissionMenu::ShowContent() {
     EventListeners::instance()->RegisterBackButtonListener({this, &MissionMenu::OnBackPressed});
     content->SetActive(true);
     quitButton->gameObject().SetActive(true);
+    quitButton->SetInteractable(MayRetreat());
     claimAllWindow->SetActive(false);
     UpdateRewards(true);
     UpdateFinalReward();
@@ -198,8 +204,7 @@ void MissionMenu::ShowClaimAllPopup() {
 }
 
 void MissionMenu::ShowPrestigeMenu() {
-    const FTUE_Step step = FTUEManager::instance()->ftueProgess().ValueOr(FtueType::HeroSummonTutorial);
-    if (step < FTUE_Step::endSummonTutorial) return;
+    if (!MayRetreat()) return;
     PrestigeMenu::instance()->ShowContent();
     HideContent();
 }
