@@ -4,6 +4,7 @@
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/tournament/CruxPurchases.h"
@@ -77,5 +78,7 @@ void CRUXUpgradeElement::RefreshUpgradeInfo() {
 }
 
 void CRUXUpgradeElement::OnUpgradeButtonPressed() {
+    // The next level costs more.
+    EventSystem::EndTaps();
     if (Crux::BuyUpgrade(upgradeInfo->ItemType())) SoundManager::instance()->PlaySoundEffect("weapon_upgrade");
 }
