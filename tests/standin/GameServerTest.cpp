@@ -128,6 +128,11 @@ TEST_F(GameServerTest, ASpoiledPageIsFoundAtTheStartAndTheFileLeftAsItIs) {
     EXPECT_TRUE(Files::Read(databaseFile()) == bytes);
 }
 
+TEST_F(GameServerTest, AFileThatCannotBeOpenedIsNamed) {
+    EXPECT_THAT([&] { Database(folder.path()); },
+                testing::ThrowsMessage<GameError>(testing::HasSubstr(folder.path().string())));
+}
+
 TEST_F(GameServerTest, TheClockMovesOnlyWhenAllowedOnlyForwardsAndStaysMoved) {
     const auto advance = [&](std::string_view seconds) {
         return Send("/clock/advance", "", fmt::format(R"({{"seconds": {}}})", seconds)).status;

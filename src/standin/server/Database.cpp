@@ -35,7 +35,7 @@ Value ReadColumn(sqlite3_stmt* statement, int column) {
 
 }  // namespace
 
-Database::Database(const std::filesystem::path& file) : connection(nullptr, sqlite3_close) {
+Database::Database(const std::filesystem::path& file) : path(file.string()), connection(nullptr, sqlite3_close) {
     // Made here so that only its owner can read it: it holds the key that signs the tokens.
     if (!Files::Exists(file)) Files::Write(file, "");
     sqlite3* opened = nullptr;
@@ -47,7 +47,7 @@ Database::Database(const std::filesystem::path& file) : connection(nullptr, sqli
     Run("PRAGMA synchronous = NORMAL");
     // Damage deep in the file would otherwise show only later, as requests that fail for good.
     if (First("PRAGMA quick_check(1)")["quick_check"] != "ok")
-        throw DamagedDatabase(fmt::format("the server's database {} is damaged", file.string()));
+        throw DamagedDatabase(fmt::format("the server's database {} is damaged", path));
     Run("CREATE TABLE IF NOT EXISTS schema_versions (service TEXT PRIMARY KEY, version INTEGER NOT NULL)");
 }
 
@@ -92,8 +92,7 @@ void Database::Migrate(const char* service, std::initializer_list<const char*> s
     const int version = First("SELECT version FROM schema_versions WHERE service = ?", {service}).Get("version", 0);
     if (version == std::ssize(steps)) return;
     if (version > std::ssize(steps)) {
-        throw GameError(fmt::format("the server's database {} was written by a newer version of the game",
-                                    sqlite3_db_filename(connection.get(), "main")));
+        throw GameError(fmt::format("the server's database {} was written by a newer version of the game", path));
     }
     Transaction([&] {
         for (const char* step : std::span(steps).subspan(version)) RunScript(step);
@@ -107,9 +106,7 @@ void Database::RunScript(const char* statements) {
 
 void Database::Fail() const {
     const int code = sqlite3_errcode(connection.get());
-    const char* file = sqlite3_db_filename(connection.get(), "main");
-    const std::string message =
-        fmt::format("the server's database {}: {}", file ? file : "", sqlite3_errmsg(connection.get()));
+    const std::string message = fmt::format("the server's database {}: {}", path, sqlite3_errmsg(connection.get()));
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) throw DamagedDatabase(message);
     throw GameError(message);
 }

@@ -4,6 +4,7 @@
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "engine/codec/Value.h"
@@ -38,5 +39,6 @@ private:
     void RunScript(const char* statements);
     [[noreturn]] void Fail() const;
 
+    std::string path;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
 };
