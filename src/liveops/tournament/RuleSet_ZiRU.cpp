@@ -13,11 +13,11 @@
 #include "core/time/TimerUtility.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/party/Party.h"
-#include "heroes/screens/page/HeroMenu.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/tournament/screens/battle/CRUXBlock.h"
 #include "liveops/tournament/screens/battle/CRUXMissionFinishedMenu.h"
 #include "liveops/tournament/screens/battle/CruXGameplayUI.h"
+#include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -194,7 +194,7 @@ void RuleSet_ZiRU::EndGame(bool byTimer, bool tournamentExpired) {
 }
 
 Routine RuleSet_ZiRU::EndGameRoutine(bool byTimer, bool tournamentExpired) {
-    HeroMenu::gameplayInstance()->HideContent();
+    MapManager::instance()->CloseBattleScreens();
     menu->startGameButton->gameObject().SetActive(false);
     CruxManager& crux = *CruxManager::instance();
     crux.SetSessionScore(CalculateTotalScore());
@@ -218,7 +218,6 @@ Routine RuleSet_ZiRU::MissionEndAnimations(RoutineHandle postScore, bool expired
     for (Hero* hero : Party()) hero->Celebrate();
     co_await Seconds(kCheerSeconds);
 
-    HeroMenu::gameplayInstance()->HideContent();
     if (expired || !CruxManager::instance()->HasValidTournamentData()) {
         ShowWeekHasEnded();
     } else if (!hasBegun) {

@@ -71,6 +71,8 @@ void OfflineProgressionMenu::TenXGoldButtonPressed() {
 }
 
 void OfflineProgressionMenu::OnAdPaid() {
+    // The battle ended during the video, and took its gold with it.
+    if (_offlineGoldReward <= GVNumber::Zero) return;
     _offlineGoldReward = multipliedGold = GoldAfterAd();
     GameStateManager::Instance()->RequestSave();
     SetPopupState(ProgressPopupState::AdsWatched);

@@ -9,12 +9,10 @@
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "liveops/towers/TowersManager.h"
-#include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/model/MissionStateProcessor.h"
-#include "missions/screens/MissionMenu.h"
 #include "missions/screens/PrestigeMenu.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/save/GameStateManager.h"
@@ -106,12 +104,7 @@ void PrestigeManager::ExecutePrestige() {
     if (IsCashingIn() || !MissionManager::CurrentMission()) return;
     LevelManager::instance()->StopAllRoutines();
     NotificationCenter::PostNotification("InvalidateCache");
-    if (const Ref<OfflineProgressionMenu> offline = OfflineProgressionMenu::instance(); offline->IsMenuActive()) {
-        offline->CloseButtonPressed();
-    }
-    // A daily mission can run out under these.
-    MissionMenu::instance()->HideContent();
-    PrestigeMenu::instance()->HideContent();
+    MapManager::instance()->CloseBattleScreens();
     cashIn = StartRoutine(StartPrestigeAnimation());
 }
 

@@ -12,9 +12,11 @@
 #include "core/events/NotificationCenter.h"
 #include "devtools/SimulationManager.h"
 #include "engine/text/Label.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/roster/HeroesManager.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "liveops/offers/interstitials/InterstitialManager.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/tournament/CruxManager.h"
@@ -25,6 +27,10 @@
 #include "missions/map/Locations.h"
 #include "missions/map/MapMenu.h"
 #include "missions/model/MissionManager.h"
+#include "missions/screens/BlockedMissionMenu.h"
+#include "missions/screens/MissionFinishedMenu.h"
+#include "missions/screens/MissionMenu.h"
+#include "missions/screens/PrestigeMenu.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/news/NewsManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
@@ -46,6 +52,7 @@
 #include "ui/popups/PopupReferences.h"
 #include "ui/popups/QueuePopupManager.h"
 #include "ui/sound/SoundManager.h"
+#include "ui/tooltips/TooltipManager.h"
 #include "ui/widgets/decor/Badges.h"
 
 REGISTER_COMPONENT(MapManager)
@@ -81,8 +88,6 @@ void CloseRunningMission() {
     OnelinerManager::instance()->DisableAll();
     TappingManager::instance()->HideTapIndicator();
     GameStateManager::Instance()->RequestSave(false);
-    const Ref<OfflineProgressionMenu> offlineGold = OfflineProgressionMenu::instance();
-    if (offlineGold->IsMenuActive()) offlineGold->CloseButtonPressed();
 }
 
 void ReopenScreenOf(GameMode mode, bool canShowRaidGraph) {
@@ -166,8 +171,10 @@ void MapManager::OnUpdate() {
 }
 
 void MapManager::ShowMap(std::optional<FocusOnMissionParameter> focus) {
-    for (const Ref<UpgradeHeroButton>& button : otherCanvas->GetComponentsInChildren<UpgradeHeroButton>())
-        button->PointerUp();
+    if (LevelManager::instance()->IsMissionOngoing()) {
+        CloseBattleScreens();
+        CloseRunningMission();
+    }
     SetMapActive(true);
     StartRoutine(ShowMapRoutine(std::move(focus)));
 }
@@ -183,6 +190,22 @@ void MapManager::SetMapActive(bool active) {
     content->SetActive(active);
     bars->SetActive(active);
     otherCanvas->SetActive(!active);
+    otherCanvas->GetComponent<CanvasGroup>()->SetInteractable(true);
+}
+
+void MapManager::CloseBattleScreens() {
+    otherCanvas->GetComponent<CanvasGroup>()->SetInteractable(false);
+    for (const Ref<UpgradeHeroButton>& button : otherCanvas->GetComponentsInChildren<UpgradeHeroButton>())
+        button->PointerUp();
+    BlockedMissionMenu::instance()->content->SetActive(false);
+    MissionMenu::instance()->HideContent();
+    PrestigeMenu::instance()->HideContent();
+    HeroMenu::gameplayInstance()->HideContent();
+    MissionFinishedMenu::instance()->HideContent();
+    TooltipManager::gameplayInstance()->HideContent();
+    PopupReferences::instance()->CloseQuestions();
+    const Ref<OfflineProgressionMenu> offlineGold = OfflineProgressionMenu::instance();
+    if (offlineGold->IsMenuActive()) offlineGold->CloseButtonPressed();
 }
 
 Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus) {
@@ -218,13 +241,17 @@ Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus)
     StartRoutine(ShowQueuedPopupWhenReady());
 }
 
+bool MapManager::LeaveBattle() {
+    if (!LevelManager::instance()->IsMissionOngoing()) return true;
+    const Ref<RuleSet> rules = LevelManager::instance()->currentGameRules;
+    if (rules && !rules->HandleMapButton()) return false;
+    ShowMap(FocusOnMissionParameter{.missionToFocusOn = MissionManager::instance()->currentMission});
+    return true;
+}
+
 void MapManager::MapButtonClicked(bool canShowRaidGraph) {
     const std::shared_ptr<Mission> mission = MissionManager::instance()->currentMission;
-    const Ref<RuleSet> rules = LevelManager::instance()->currentGameRules;
-    if (rules && !rules->HandleMapButton()) return;
-    CloseRunningMission();
-    ShowMap(FocusOnMissionParameter{.missionToFocusOn = mission});
-    if (mission) ReopenScreenOf(mission->gameMode(), canShowRaidGraph);
+    if (LeaveBattle() && mission) ReopenScreenOf(mission->gameMode(), canShowRaidGraph);
 }
 
 void MapManager::SomethingHappensWithRaid(bool canShowGraph) {

@@ -20,12 +20,17 @@ enum class GameMode;
 // has and what a tap on one does, and is the switch by which every screen over the map turns its panning off and on.
 class MapManager : public LoomSingleton<MapManager> {
 public:
-    // Also clears away what is left of a battle.
+    // Every way out of a battle comes through here, and leaves nothing of it.
     void ShowMap(std::optional<FocusOnMissionParameter> focus = std::nullopt);
     void HideMap();
     bool IsContentActive() const { return content && content->activeSelf(); }
-    // Leaves the running battle, unless its rules object.
+    // Leaves the battle, if there is one, for the bare map. False while its rules object.
+    bool LeaveBattle();
+    // The same, and reopens the screen that the battle was chosen on.
     void MapButtonClicked(bool canShowRaidGraph);
+    // For a battle that is over, though still to be seen: closes whatever lies open over it, and its buttons take no
+    // more taps.
+    void CloseBattleScreens();
     // The tower or raid mission was reset under the player.
     void SomethingHappensWithRaid(bool canShowGraph);
 

@@ -11,7 +11,6 @@
 #include "guilds/raids/client/RaidManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
-#include "heroes/screens/page/HeroMenu.h"
 #include "liveops/events/EventsManager.h"
 #include "missions/daily/DailyMissionManager.h"
 #include "missions/idle/PrestigeManager.h"
@@ -19,8 +18,6 @@
 #include "missions/model/MissionManager.h"
 #include "missions/model/MissionStateProcessor.h"
 #include "missions/screens/MissionFinishedMenu.h"
-#include "missions/screens/MissionMenu.h"
-#include "missions/screens/PrestigeMenu.h"
 #include "shop/bundles/BundlesManager.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/StoryManager.h"
@@ -107,14 +104,14 @@ void MissionManager::EndMission(Mission& mission) {
 Routine MissionManager::MissionEndAnimations() {
     const std::shared_ptr<Mission> mission = currentMission;
     MapManager::instance()->finishedMission = mission;
-    PrestigeMenu::instance()->HideContent();
-    MissionMenu::instance()->HideContent();
-    HeroMenu::gameplayInstance()->HideContent();
+    MapManager::instance()->CloseBattleScreens();
     for (const Ref<Hero>& hero : Party()) hero->Celebrate();
 
     co_await Seconds(kVictorySeconds);
+    // A tower or a raid may have ended meanwhile, and taken the battle with it.
+    if (!mission || mission != currentMission) co_return;
 
-    if (mission && StoryManager::instance()->MissionHasStory(mission->missionId(), "End")) {
+    if (StoryManager::instance()->MissionHasStory(mission->missionId(), "End")) {
         StoryMenu::instance()->ShowMissionFinishedStory();
     } else {
         MissionFinishedMenu::instance()->ShowMissionFinished();

@@ -2,16 +2,13 @@
 
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
-#include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
-#include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
-#include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/RewardIconList.h"
@@ -49,17 +46,6 @@ void MissionFinishedMenu::OnCreate() {
     if (exists() && instance().get() != this) return Destroy(gameObject());
     LoomSingleton::OnCreate();
     content->SetActive(false);
-    GlobalCallbacks::OnTowerIsAboutToExpire.Register({this, &MissionFinishedMenu::OnTowerFinished});
-}
-
-void MissionFinishedMenu::OnDestroy() {
-    GlobalCallbacks::OnTowerIsAboutToExpire.Unregister({this, &MissionFinishedMenu::OnTowerFinished});
-}
-
-void MissionFinishedMenu::OnTowerFinished() {
-    const Mission* mission = MissionManager::CurrentMission();
-    if (mission && mission->IsInTower() && TowersManager::instance()->GetTowerManager(mission->gameMode())->IsRunOver())
-        content->SetActive(false);
 }
 
 void MissionFinishedMenu::ShowMissionFinished() {
@@ -95,14 +81,19 @@ void MissionFinishedMenu::SetPopupAspect(const Mission& mission) {
 void MissionFinishedMenu::Claim() {
     GetComponent<CanvasGroup>()->SetInteractable(false);
     if (Mission* mission = MissionManager::CurrentMission()) mission->ResetSavedUnclaimedBreadcrumbs();
-    Tween::Tint(fadeInPanel, Colors::kBlack, kFinishFadeSeconds).OnComplete({this, &MissionFinishedMenu::LeaveForMap});
+    fade = Tween::Tint(fadeInPanel, Colors::kBlack, kFinishFadeSeconds)
+               .OnComplete({this, &MissionFinishedMenu::LeaveForMap});
+}
+
+void MissionFinishedMenu::HideContent() {
+    fade.Kill();
+    fadeInPanel->SetColor({0, 0, 0, 0});
+    content->SetActive(false);
 }
 
 void MissionFinishedMenu::LeaveForMap() {
-    fadeInPanel->SetColor({0, 0, 0, 0});
-    content->SetActive(false);
-    const Mission* mission = MissionManager::CurrentMission();
-    if (!mission) return;
+    HideContent();
+    if (!MissionManager::CurrentMission()) return;
 
     LevelManager& battle = *LevelManager::instance();
     battle.SetCurrentLevel(1);

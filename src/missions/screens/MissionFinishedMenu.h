@@ -2,6 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 #include "engine/base/Color.h"
+#include "engine/tween/Tween.h"
 
 class Image;
 class Label;
@@ -13,6 +14,7 @@ class MissionFinishedMenu : public LoomSingleton<MissionFinishedMenu> {
 public:
     void ShowMissionFinished();
     void Claim();
+    void HideContent();
 
     FIELDS(content, fadeInPanel, locationImage, xcheckpoints, time, uncollectedRewardsParent, uncollectedContent,
            finalReward, headerNormal, headerHard, headerRaid, raysImage, raysColorNormal, raysColorHard)
@@ -21,8 +23,6 @@ public:
 
 private:
     void OnCreate() override;
-    void OnDestroy() override;
-    void OnTowerFinished();
     void SetPopupAspect(const Mission& mission);
     void LeaveForMap();
 
@@ -31,4 +31,5 @@ private:
     Ref<GameObject> uncollectedRewardsParent, uncollectedContent, finalReward;
     Ref<GameObject> headerNormal, headerHard, headerRaid;
     Color raysColorNormal, raysColorHard;
+    Tween fade;
 };

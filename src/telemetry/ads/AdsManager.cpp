@@ -122,7 +122,8 @@ void AdsManager::AdShowFailed(const Quillstone::AdsError& error) {
 void AdsManager::ResumeGame() {
     _isAdPlaying = false;
     if (SoundManager::exists()) SoundManager::instance()->PlayMusic();
-    if (IsBattleOnScreen()) GameTimeManager::RecalculateSpeedMultiplier();
+    // Even if the battle that the video stopped has ended meanwhile.
+    GameTimeManager::RecalculateSpeedMultiplier();
 }
 
 void AdsManager::AdReward(const std::string& placement) {

@@ -124,5 +124,6 @@ Routine BasePopup::ScaleIn() {
         pose(progress);
     }
     panel->SetLocalScale(restScale);
-    OnShowAnimationFinished();
+    // It may have been closed in this very frame.
+    if (!closed) OnShowAnimationFinished();
 }

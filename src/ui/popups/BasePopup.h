@@ -18,6 +18,8 @@ public:
     void DisableObject();
     void DisableObjectWithDismissAction();
     bool isClosed() const { return closed; }
+    // A question or an offer, which means nothing once the battle that it came up in is over.
+    virtual bool IsQuestion() const { return false; }
     // For when a screen has come up under it. For those of its first frame it does so by itself.
     void TakeBackKey();
 

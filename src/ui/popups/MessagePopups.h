@@ -25,6 +25,7 @@ class GenericPopupBehavior : public MessagePopup {
 public:
     void SetOkCancel(std::string_view i_ok, std::string_view i_cancel);
     void SetForSingleButton(std::string_view text);
+    bool IsQuestion() const override { return true; }
 
     DERIVED_FIELDS(MessagePopup, ActivateAction, CancelAction, TextOk, TextCancel)
 

@@ -77,6 +77,12 @@ void PopupReferences::AskBefore(std::string_view title, std::string_view questio
     popup->ActivateAction->SetActionCallback(confirm, true);
 }
 
+void PopupReferences::CloseQuestions() {
+    for (const Ref<BasePopup>& popup : GetComponentsInChildren<BasePopup>()) {
+        if (popup->IsQuestion()) popup->DisableObject();
+    }
+}
+
 Ref<InfoPopupBehavior> PopupReferences::ShowInfoPopup(std::string_view i_titleId, std::string_view i_descriptionId,
                                                       Callback i_onDismiss) {
     const auto popup = OpenMessage<InfoPopupBehavior>(InfoPopupRef, i_titleId, i_descriptionId, i_onDismiss);

@@ -42,6 +42,8 @@ public:
                                                Callback i_onOk, Callback i_onDismiss = {});
     // A question whose OK closes it and then acts.
     void AskBefore(std::string_view title, std::string_view question, Callback action);
+    // Leaves whatever is being asked unanswered.
+    void CloseQuestions();
     // Without `i_onDismiss`, its button closes the popup.
     Ref<InfoPopupBehavior> ShowInfoPopup(std::string_view i_titleId, std::string_view i_descriptionId,
                                          Callback i_onDismiss = {});

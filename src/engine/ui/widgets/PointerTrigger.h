@@ -12,10 +12,11 @@ public:
     Event<> clicked;
 
     bool blocksTaps() const override { return true; }
-    void OnPointerDown(const PointerEvent& event) override { Raise(onDown, down); }
+    bool AcceptsPress() const override;
+    void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override { Raise(onUp, up); }
     void OnPointerExit(const PointerEvent& event) override { Raise(onExit, exited); }
-    void OnPointerClick(const PointerEvent& event) override { Raise(onClick, clicked); }
+    void OnPointerClick(const PointerEvent& event) override;
 
     FIELDS(onDown, onUp, onExit, onClick)
 

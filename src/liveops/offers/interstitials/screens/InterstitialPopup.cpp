@@ -47,7 +47,6 @@ void InterstitialPopup::FitBulletPanel() {
 }
 
 void InterstitialPopup::OnShowAnimationFinished() {
-    if (isClosed()) return;
     if (!deeplink.empty()) actionButton->SetActionCallback({this, &InterstitialPopup::ActionButtonPressed});
     enableMapControls = MapManager::instance()->mapControls;
     if (enableMapControls) MapManager::instance()->DisableControls(false);
