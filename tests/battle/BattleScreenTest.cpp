@@ -1,3 +1,4 @@
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/powerups/PowerupsManager.h"
 #include "core/events/NotificationCenter.h"
 #include "engine/base/Strings.h"
@@ -65,6 +66,28 @@ TEST_F(BattleScreenTest, ATapBuysOneStepAndAHoldBuysUntilTheGoldIsGone) {
     EXPECT_EQ(Text("Card0 Level Label"), std::to_string(hero().data->heroLevel()));
     EXPECT_TRUE(Shows("Card0 DisabledTitle"));
     EXPECT_NEAR(Part("Card0 Damage Amount").transform().localScale().x, 1, 0.01);
+}
+
+TEST_F(BattleScreenTest, AnAbilityTakesTheNextTapAfterItsButtonVanishedUnderTheFinger) {
+    StartBattle();
+    AwaitTarget();
+    ActivatedAbility& ability = *hero().ability;
+    ability.ResetCooldown();
+    RunFor(0.5);
+    const Vec2 finger = Part("Card0 Ability Use").rectTransform().WorldBounds().center();
+    InputFeed::PressPointer(finger);
+    RunFrame();
+    ability.StartCooldownTimer();
+    ability.status = AbilityStatus::COOLDOWN;
+    RunFor(1);
+    EXPECT_FALSE(Shows("Card0 Ability Use"));
+    InputFeed::ReleasePointer(finger);
+
+    ability.ResetCooldown();
+    RunFor(1);
+    ASSERT_EQ(ability.status, AbilityStatus::READY);
+    Tap("Card0 Ability Use");
+    EXPECT_NE(ability.status, AbilityStatus::READY);
 }
 
 TEST_F(BattleScreenTest, AStoryParksTheBarsAndTheyComeBack) {

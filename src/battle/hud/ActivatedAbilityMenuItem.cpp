@@ -61,11 +61,11 @@ void ActivatedAbilityMenuItem::HideForDeath() {
     SetRaised(false);
     fade.Kill();
     abilityImage->SetAlpha(0);
-    PointerUp();
 }
 
 void ActivatedAbilityMenuItem::DrawStatus() {
     using enum AbilityStatus;
+    if (status != READY) DropPress();
     activatedButton->gameObject().SetActive(status == READY);
     cooldownText->gameObject().SetActive(status == COOLDOWN);
     durationText->gameObject().SetActive(status == ACTIVE);
@@ -111,13 +111,16 @@ void ActivatedAbilityMenuItem::PointerDown() {
 }
 
 void ActivatedAbilityMenuItem::PointerUp() {
-    if (!std::exchange(hasPressedButton, false)) return;
+    const bool isTap = hasPressedButton && !isTooltipShown;
+    DropPress();
+    if (isTap) OnClick();
+}
+
+void ActivatedAbilityMenuItem::DropPress() {
+    hasPressedButton = false;
     startTime.reset();
-    if (!std::exchange(isTooltipShown, false)) {
-        OnClick();
-    } else if (TooltipManager::exists()) {
+    if (std::exchange(isTooltipShown, false) && TooltipManager::exists())
         TooltipManager::gameplayInstance()->HideContent();
-    }
 }
 
 void ActivatedAbilityMenuItem::OnClick() {

@@ -27,6 +27,7 @@ private:
     void OnUpdate() override;
     void OnFocus(bool) override { PointerUp(); }
     void OnPause(bool) override { PointerUp(); }
+    void OnDisable() override { DropPress(); }
 
     void HideForDeath();
     void DrawStatus();
@@ -34,6 +35,8 @@ private:
     void SetRaised(bool raised);
     void ShowSeconds(Label& label, float seconds);
     void ShowTooltip();
+    // A button that vanishes under the finger never hears of the release.
+    void DropPress();
 
     Ref<HeroHolderMenu> heroHolderMenu;
     Ref<Image> holderImage, abilityImage, durationImage;
