@@ -188,6 +188,7 @@ TEST_F(BattleScreenTest, ACashInReportsThisRunAndCannotBeInterrupted) {
     EXPECT_EQ(played.hystory_Stage(), 4);
     EXPECT_EQ(played.hystory_Nuggets(), 0);
     EXPECT_FALSE(played.started());
+    EXPECT_TRUE(played.heroesInMission().empty());
     EXPECT_EQ(first->heroLevel(), 1);
     EXPECT_EQ(first->attachedToMission(), "");
     EXPECT_FALSE(Shows("Curtain BlackScreen") || Shows("Curtain Vignette"));

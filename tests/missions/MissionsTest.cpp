@@ -154,14 +154,19 @@ TEST_F(MissionTest, AnOldSaveIsReadFromItsSeparateKeys) {
     EXPECT_EQ(InventoryManager::inventories().At(MissionId::FTUE).gold, GVNumber(1));
 }
 
-TEST_F(MissionTest, ResettingATowerNodeFreesItsHeroesAndSkipsUnknownOnes) {
+TEST_F(MissionTest, ResettingATowerNodeFreesOnlyThoseWhoAreStillThere) {
     Mission& node = Begin(MissionId::TOB_1_M1);
-    node.heroesInMission() = {"H_Gone", kHero};
+    node.heroesInMission() = {"H_Gone", kHero, "H_014_Houston"};
     HeroesManager::FindHero(kHero)->SetAttachedToMission(node.missionId());
+    HeroData& left = *HeroesManager::FindHero("H_014_Houston");
+    left.SetAttachedToMission(MissionId::Burlington);
+    left.SetHeroLevel(9);
     node.ResetTowerAndRaidMission();
     EXPECT_FALSE(node.started());
     EXPECT_TRUE(node.heroesInMission().empty());
     EXPECT_EQ(HeroesManager::FindHero(kHero)->attachedToMission(), "");
+    EXPECT_EQ(left.attachedToMission(), MissionId::Burlington);
+    EXPECT_EQ(left.heroLevel(), 9);
 }
 
 TEST_F(MissionTest, EachSpecialZombieFirstComesInTheCityOfItsPoster) {

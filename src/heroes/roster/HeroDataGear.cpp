@@ -112,6 +112,8 @@ List<std::string> HeroData::GetBestWith() const {
 }
 
 void HeroData::GenerateDefaultWeapons() {
+    // A prize can recruit the hero during a tournament run.
+    const HeroGameModeHelper::Scope main(HeroGameModeEnum::eMain);
     const std::pair<WeaponType, const std::string&> defaults[] = {{WeaponType::eMelee, defaultMelee()},
                                                                   {WeaponType::eRanged, defaultRange()},
                                                                   {WeaponType::eSpecial, defaultSpecial()}};

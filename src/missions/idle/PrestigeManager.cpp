@@ -78,9 +78,8 @@ void StartOver(Mission& mission) {
         hero->data->ResetHealthAndAbilitiesStatus();
     }
     mission.ResetMissionProgress();
-    mission.save->started = mission.save->finished = mission.save->hasALoopingWave = false;
-    // The raid's end would call them back from wherever they have gone by then.
-    if (mission.gameMode() == GameMode::Raid) mission.heroesInMission().clear();
+    mission.save->started = mission.save->finished = false;
+    mission.heroesInMission().clear();
     AnalyticsManager::instance()->UpdateMissionStatus();
     for (Hero* hero : Party()) {
         hero->data->SetAttachedToMission("");

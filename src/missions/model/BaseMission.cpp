@@ -12,6 +12,8 @@ List<std::string> BaseMission::ParseEntryRequirements(std::string_view cell) {
 }
 
 void BaseMission::Release(List<std::string>& heroIds, bool resetMissionData) const {
+    // A tower or a raid can end during a tournament run of the same heroes.
+    const HeroGameModeHelper::Scope main(HeroGameModeEnum::eMain);
     for (const std::string& heroId : std::exchange(heroIds, {})) {
         HeroData* hero = HeroesManager::FindHero(heroId);
         if (!hero) continue;

@@ -5,6 +5,8 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
 #include "guilds/raids/screens/graph/RaidGraphMenu.h"
+#include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroesManager.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/towers/TowersManager.h"
@@ -166,6 +168,11 @@ void Mission::ResetTowerAndRaidMission() {
     if (inRaid && started() && MissionManager::CurrentMission() == this)
         MapManager::instance()->SomethingHappensWithRaid(false);
     save->finished = save->started = false;
+    // Whoever has gone elsewhere since stays there.
+    save->heroesInMission.RemoveIf([&](const std::string& heroId) {
+        const HeroData* hero = HeroesManager::FindHero(heroId);
+        return !hero || hero->attachedToMission() != missionId();
+    });
     Release(save->heroesInMission, true);
     UnclaimBreadcrumbs();
 }

@@ -107,6 +107,15 @@ TEST_F(GearDetails, SoIsATrinketAndItsPageGivesTheBackKeyUp) {
     EXPECT_EQ(backPresses, 1);
 }
 
+TEST_F(GearDetails, WhatIsWornInTheStoryIsNotScrappedInATournament) {
+    WeaponData& weapon = NewWeapon("W_M_SWD_C_01");
+    weapons().EquipWeapon(walt(), &weapon);
+    const HeroGameModeHelper::Scope run(HeroGameModeEnum::eCrux);
+    Open(weapon);
+    Tap("ScrapButton");
+    EXPECT_FALSE(part("ScrapPanel").activeInHierarchy());
+}
+
 TEST_F(GearDetails, HoldingTheButtonLevelsUpToTheCapAndNoFurther) {
     WeaponData& weapon = NewWeapon("W_M_SWD_C_01");
     for (const auto& [id, amount] : weapon.upgradeRows()[1].materials) wallet().SetItem(id, 1000);

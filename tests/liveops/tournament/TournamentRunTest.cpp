@@ -163,6 +163,34 @@ TEST_F(TournamentRun, OneThatNeverBeganGivesItsPriceBackOnce) {
     }
 }
 
+TEST_F(TournamentRun, WhoeverIsFreedOrRecruitedMeanwhileIsSoInTheStory) {
+    using enum HeroGameModeEnum;
+    LaunchJoined();
+    HeroData& walt = *HeroesManager::FindHero(kTeam[0]);
+    walt.SetHeroLevel(7);
+    StartRun();
+    Mission& floor = *MissionManager::FindMission(MissionId::TOB_1_M1);
+    floor.heroesInMission() = {walt.id()};
+    walt.SetAttachedToMission(floor.missionId());
+    floor.ResetTowerAndRaidMission();
+    EXPECT_EQ(walt.GetSave(eMain).heroLevel, 1);
+    EXPECT_EQ(walt.GetSave(eCrux).heroLevel, 15);
+
+    HeroData& recruit = *HeroesManager::FindHero("H_010_Bangor");
+    ASSERT_FALSE(recruit.IsHeroUnlocked());
+    InventoryManager::instance()->AddHeroShards(recruit.id(), 1000);
+    EXPECT_TRUE(recruit.IsHeroUnlocked());
+    EXPECT_EQ(recruit.GetSave(eMain).equipedMelee, recruit.defaultMelee());
+    EXPECT_EQ(recruit.GetSave(eCrux).equipedMelee, "");
+}
+
+TEST_F(TournamentRun, ItsStageBarOpensNoStageRewards) {
+    LaunchJoined();
+    StartRun();
+    Tap("WaveDisplayMenu/Stages");
+    EXPECT_FALSE(Shows("StageRewardStrip/Content"));
+}
+
 TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {
     LaunchJoined();
     for (const auto type : {Crux::UpgradeType::eGameSpeed, Crux::UpgradeType::eGameDuration})

@@ -232,8 +232,10 @@ void GearDetailsMenu::DrawEvolve(const GameObject& panel) {
 void GearDetailsMenu::SetScrapHolder() {
     ShowWalletItem(*scrapHolder, "Scraps", item()->currentRow().scrapType);
     Write(*scrapHolder, "ScrapCount", JoinRefund(GetRefund(), [](int amount) { return std::to_string(amount); }));
-    scrapHolder->FindDescendant("UnequipFirst")->SetActive(item()->isUsed());
-    scrapHolder->Find("ScrapButton")->GetComponent<Button>()->SetInteractable(!item()->isUsed());
+    // Whoever takes a piece off in a tournament run still wears it in the story.
+    const bool isWorn = item()->isUsed() || item()->IsUsed(HeroGameModeEnum::eMain);
+    scrapHolder->FindDescendant("UnequipFirst")->SetActive(isWorn);
+    scrapHolder->Find("ScrapButton")->GetComponent<Button>()->SetInteractable(!isWorn);
 }
 
 void GearDetailsMenu::SetEquipHolder() {
