@@ -198,6 +198,21 @@ TEST_F(LevelManagerTest, ABossThatOpensItsStageIsFoughtAgainInPlace) {
     EXPECT_FALSE(mission.hasALoopingWave());
 }
 
+TEST_F(LevelManagerTest, HeroesRunIntoPlaceBeforeTheSceneryMoves) {
+    StartBattle();
+    JumpTo(2, 1);
+    KillParty();
+    RunUntil([] { return ScreenIsBlack() && !hero().IsDead(); });
+    float place = hero().transform().position().x;
+    float longestStep = 0;
+    RunUntil([&] {
+        const float last = std::exchange(place, hero().transform().position().x);
+        longestStep = std::max(longestStep, std::abs(place - last));
+        return !battle().activeZombies.empty();
+    });
+    EXPECT_LT(longestStep, 1);
+}
+
 TEST_F(LevelManagerTest, ARestartThatIsCutShortLiftsTheBlackScreen) {
     StartBattle();
     RunUntil([] { return !ScreenIsBlack(); });

@@ -1,4 +1,8 @@
+#include "battle/hud/WaveDisplayMenu.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/scene/Scenes.h"
+#include "engine/text/Label.h"
+#include "engine/time/Clock.h"
 #include "heroes/roster/HeroData.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "online/session/OnlineManager.h"
@@ -6,12 +10,15 @@
 
 class ReturnToBattleTest : public BattleTest {
 protected:
-    // Closes the game in the middle of the first city, and enters it again with an unbeatable squad.
-    void ReturnAfter(TimeSpan away) {
+    void StartBattleOnline() {
         PrepareMission();
         MissionManager::FindMission(MissionId::FTUE)->save->finished = true;
         RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
         StartBattle();
+    }
+    // Closes the game in the middle of the first city, and enters it again with an unbeatable squad.
+    void ReturnAfter(TimeSpan away) {
+        StartBattleOnline();
         Relaunch(away);
         RunUntil([] { return OnlineManager::instance()->IsCurrentTimeValid(); });
         Enter(*MissionManager::FindMission(MissionId::Burlington));
@@ -27,7 +34,31 @@ TEST_F(ReturnToBattleTest, TheBattleGoesOnFromTheWaveReachedWhileAway) {
     EXPECT_EQ(battle().GetCurrentLevel(), 3);
     EXPECT_EQ(mission().currentWaveForLevel(), 3);
     EXPECT_EQ(mission().wavesProgressedOffline(), 0);
+    EXPECT_EQ(Scenes::Find("RewardsButton/NextStage/Label")->GetComponent<Label>()->text(), "4");
     RunUntil([] { return !battle().activeZombies.empty(); });
+}
+
+TEST_F(ReturnToBattleTest, AWaveWonWhileAwayLeadsFromALoopOnToTheBoss) {
+    StartBattleOnline();
+    const GameObject& fightBoss = *WaveDisplayMenu::instance()->fightBossButton;
+    JumpTo(1, 5);
+    KillParty();
+    RunUntil([] { return battle().isRestarting(); });
+    RunUntil([] { return !battle().isRestarting(); });
+    ASSERT_TRUE(fightBoss.activeSelf());
+    ASSERT_EQ(mission().currentWaveForLevel(), 4);
+
+    Engine::SetPaused(true);
+    Clock::Advance(TimeSpan::FromSeconds(65));
+    Engine::SetPaused(false);
+    hero().data->HeroSave().currentDPS = 1e30;
+    RunUntil([] { return mission().currentWaveForLevel() == 5; });
+    RunFrame();
+    EXPECT_FALSE(fightBoss.activeSelf());
+    battle().BeginFightBoss();
+    EXPECT_EQ(mission().currentWaveForLevel(), 5) << "a late press ends no wave without a fight";
+    ClearWave();
+    EXPECT_EQ(battle().GetCurrentLevel(), 2);
 }
 
 TEST_F(ReturnToBattleTest, AMissionWonWhileAwayEndsOnce) {

@@ -31,6 +31,12 @@ bool RollPercent(const GVNumber& percent) {
     return Random::Value() < percent.ToFloat_Unsafe() / 100;
 }
 
+// Whoever set off while still running in from the side would jump into place.
+bool IsPartyInPlace() {
+    return std::ranges::none_of(
+        Party(), [](Hero* hero) { return hero->gameObject().activeSelf() && hero->currentState == hero->startState; });
+}
+
 void OfferUpgradeHints() {
     using enum TutorialCondition;
     for (const auto hint : {UpgrHero_ShowHintCondition, UpWeapon_ShowHintCondition, ColBread_ShowHintCondition}) {
@@ -48,6 +54,7 @@ Routine LevelManager::BeginNextWave() {
         co_await Until([wanted] { return wanted->PopupClosed(); });
     }
     if (ShouldScrollScenery()) {
+        co_await Until(IsPartyInPlace);
         RewardsManager::instance()->CollectAllCoins();
         co_await BackgroundChooser::instance()->StartAdvanceBackground();
     }

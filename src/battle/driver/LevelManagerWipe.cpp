@@ -104,7 +104,8 @@ void LevelManager::RestoreParty() {
 }
 
 void LevelManager::BeginFightBoss() {
-    if (PartyIsWiped() || isRestarting()) return;
+    const Mission* mission = MissionManager::CurrentMission();
+    if (!mission || !mission->hasALoopingWave() || PartyIsWiped() || isRestarting()) return;
     const Ref<FTUEManager> ftue = FTUEManager::instance();
     // The tutorial's press only has the button explained.
     const bool startsFight =
@@ -113,7 +114,7 @@ void LevelManager::BeginFightBoss() {
     ftue->FightBossButtonPressed();
     if (!startsFight) return;
 
-    MissionManager::CurrentMission()->save->hasALoopingWave = false;
+    mission->save->hasALoopingWave = false;
     HideFightButtons();
     StopAllRoutines();
     ResetZombies();

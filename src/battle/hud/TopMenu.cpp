@@ -61,7 +61,7 @@ Routine LeaveForMap(std::shared_ptr<Mission> mission) {
 void TopMenu::OnCreate() {
     StoryShy::OnCreate();
     NotificationCenter::AddObserver({this, &TopMenu::LevelStarted}, "LevelStarted");
-    NotificationCenter::AddObserver({this, &TopMenu::LevelIncrease}, "LevelIncrease");
+    NotificationCenter::AddObserver({this, &TopMenu::RefreshBreadcrumbs}, "LevelIncrease");
     NotificationCenter::AddObserver({this, &TopMenu::RefreshBreadcrumbs}, "RefreshBreadcrumbs");
     NotificationCenter::AddObserver({this, &TopMenu::MissionFinished}, "MissionFinished");
     NotificationCenter::AddObserver({this, &TopMenu::MissionFinished}, "MissionFinishedAnimation");
@@ -93,7 +93,7 @@ void TopMenu::LevelStarted(const Notification& note) {
 
     missionMenuButton->gameObject().SetActive(OffersStageRewards(*mission));
     missionMenuButton->SetInteractable(!mission->finished());
-    LevelIncrease(note);
+    RefreshBreadcrumbs(note);
     mapMenuButton->gameObject().SetActive(mission->missionId() != MissionId::FTUE);
     mapMenuButton->SetInteractable(true);
     DressMapButton();
@@ -103,18 +103,13 @@ void TopMenu::LevelStarted(const Notification& note) {
     RewardsManager::instance()->topMenu = this;
 }
 
-void TopMenu::LevelIncrease(const Notification& note) {
+void TopMenu::RefreshBreadcrumbs(const Notification&) {
     const Mission* mission = MissionManager::CurrentMission();
     if (!mission) return;
     const int stage = mission->GetNextBreadcrumb();
     MetagameTMPExtensions::SetInt(*nextBreadcrumbs, stage);
     nextBreadcrumbs->gameObject().parent()->SetActive(stage > 0);
-    RefreshBreadcrumbs(note);
-}
 
-void TopMenu::RefreshBreadcrumbs(const Notification&) {
-    const Mission* mission = MissionManager::CurrentMission();
-    if (!mission) return;
     const int waiting = mission->GetNbBreadcrubmsToCollect();
     missionMenuImage->SetSprite(waiting > 0 ? multipleBreadcrumbs : simpleBreadcrumbs);
     MetagameTMPExtensions::SetInt(*unclaimedBreadcrumbs, waiting);

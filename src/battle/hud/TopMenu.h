@@ -44,7 +44,6 @@ private:
     void OnDisable() override;
 
     void LevelStarted(const Notification& note);
-    void LevelIncrease(const Notification& note);
     void MissionFinished(const Notification&) { SetButtonsInteractable(false); }
     void SimulationFinished(const Notification&) { SetButtonsInteractable(true); }
 

@@ -8,6 +8,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/widgets/Button.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/model/MissionManager.h"
 
@@ -52,7 +53,13 @@ void WaveDisplayMenu::OnCreate() {
 
 void WaveDisplayMenu::OnUpdate() {
     const Mission* mission = MissionManager::CurrentMission();
-    if (!displayStarted || !mission || mission->currentLevel() > mission->nbLevels()) return;
+    if (!displayStarted || !mission) return;
+    // The loop can also end while the player is away.
+    if (!mission->hasALoopingWave()) {
+        fightBossButton->SetActive(false);
+        fightHordeButton->SetActive(false);
+    }
+    if (mission->currentLevel() > mission->nbLevels()) return;
     if (mission->currentLevel() != currentLevel) return ResetDisplay();
     if (mission->currentWaveForLevel() == currentWave) return;
     currentWave = mission->currentWaveForLevel();
@@ -74,7 +81,11 @@ void WaveDisplayMenu::ResetDisplay() {
 }
 
 void WaveDisplayMenu::LevelStarted(const Notification&) {
-    if (const Mission* mission = MissionManager::CurrentMission()) cityName->SetText(BattleTitle(*mission));
+    const Mission* mission = MissionManager::CurrentMission();
+    if (!mission) return;
+    cityName->SetText(BattleTitle(*mission));
+    // A tournament run pays by its score, and not by the stage.
+    stageRewardsButton->SetEnabled(mission->gameMode() != GameMode::Crux);
 }
 
 void WaveDisplayMenu::ChangePanels() {

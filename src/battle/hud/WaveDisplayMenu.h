@@ -2,6 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 
+class Button;
 class Label;
 class RectTransform;
 struct Notification;
@@ -14,7 +15,7 @@ public:
     void StartDisplay();
     void ResetDisplay();
 
-    FIELDS(cityName, LevelDisplayParent1, LevelDisplayParent2, fightBossButton, fightHordeButton)
+    FIELDS(cityName, stageRewardsButton, LevelDisplayParent1, LevelDisplayParent2, fightBossButton, fightHordeButton)
 
     Ref<GameObject> fightBossButton;
     Ref<GameObject> fightHordeButton;
@@ -27,6 +28,7 @@ private:
     void LightReachedWaves();
 
     Ref<Label> cityName;
+    Ref<Button> stageRewardsButton;
     // Each holds a StartBubble, an EndBubble and the WavesBubble between them.
     Ref<RectTransform> LevelDisplayParent1, LevelDisplayParent2;
     Ref<RectTransform> currentLevelParent;

@@ -107,10 +107,10 @@ Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgres
 }
 
 void Mission::AdvanceOneWave() {
+    save->hasALoopingWave = false;
     ++save->currentWave;
     if (++save->currentWaveForLevel <= waves()) return;
     SetCurrentLevel(currentLevel() + 1);
-    save->hasALoopingWave = false;
     save->currentWaveForLevel = 1;
 }
 

@@ -155,6 +155,7 @@ void Mission::ClearOfflineTime() {
 void Mission::ResetMissionProgress() {
     SetCurrentLevel(1);
     save->currentWave = save->currentWaveForLevel = 1;
+    save->hasALoopingWave = false;
     save->levelUpsPerformed = save->AbilityUseCount = nbTapsMission = 0;
     save->GoldSpent = GVNumber::Zero;
     if (Inventory* purse = InventoryManager::inventories().Find(missionId())) purse->gold = GVNumber::Zero;
