@@ -27,6 +27,12 @@ protected:
         HeroesManager::FindHero(kBillings)->HeroSave().currentDPS = 1e30;
         RunFrame();
     }
+    static void MinimiseFor(TimeSpan away) {
+        Engine::SetPaused(true);
+        Clock::Advance(away);
+        Engine::SetPaused(false);
+        hero().data->HeroSave().currentDPS = 1e30;
+    }
 };
 
 TEST_F(ReturnToBattleTest, TheBattleGoesOnFromTheWaveReachedWhileAway) {
@@ -34,7 +40,6 @@ TEST_F(ReturnToBattleTest, TheBattleGoesOnFromTheWaveReachedWhileAway) {
     EXPECT_EQ(battle().GetCurrentLevel(), 3);
     EXPECT_EQ(mission().currentWaveForLevel(), 3);
     EXPECT_EQ(mission().wavesProgressedOffline(), 0);
-    EXPECT_EQ(Scenes::Find("RewardsButton/NextStage/Label")->GetComponent<Label>()->text(), "4");
     RunUntil([] { return !battle().activeZombies.empty(); });
 }
 
@@ -48,10 +53,7 @@ TEST_F(ReturnToBattleTest, AWaveWonWhileAwayLeadsFromALoopOnToTheBoss) {
     ASSERT_TRUE(fightBoss.activeSelf());
     ASSERT_EQ(mission().currentWaveForLevel(), 4);
 
-    Engine::SetPaused(true);
-    Clock::Advance(TimeSpan::FromSeconds(65));
-    Engine::SetPaused(false);
-    hero().data->HeroSave().currentDPS = 1e30;
+    MinimiseFor(TimeSpan::FromSeconds(65));
     RunUntil([] { return mission().currentWaveForLevel() == 5; });
     RunFrame();
     EXPECT_FALSE(fightBoss.activeSelf());
@@ -59,6 +61,17 @@ TEST_F(ReturnToBattleTest, AWaveWonWhileAwayLeadsFromALoopOnToTheBoss) {
     EXPECT_EQ(mission().currentWaveForLevel(), 5) << "a late press ends no wave without a fight";
     ClearWave();
     EXPECT_EQ(battle().GetCurrentLevel(), 2);
+}
+
+TEST_F(ReturnToBattleTest, TheCratesFlagNamesNoStageThatWasPassedWhileAway) {
+    StartBattleOnline();
+    JumpTo(2, 1);
+    const Label& flag = *Scenes::Find("RewardsButton/NextStage/Label")->GetComponent<Label>();
+    ASSERT_EQ(flag.text(), "2");
+    MinimiseFor(TimeSpan::FromSeconds(305));
+    RunUntil([] { return battle().GetCurrentLevel() == 3; });
+    RunFrame();
+    EXPECT_EQ(flag.text(), "4");
 }
 
 TEST_F(ReturnToBattleTest, AMissionWonWhileAwayEndsOnce) {
