@@ -8,6 +8,8 @@
 #include "heroes/screens/shards/HeroProgressBar.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "liveops/offers/interstitials/InterstitialDeeplinkManager.h"
+#include "missions/map/MapManager.h"
 #include "rewards/summons/DailyCrate.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
@@ -107,6 +109,39 @@ TEST_F(Summons, OneFeaturedOfferOfEachKindRunsOnAnyDay) {
         profile().ftueProgess[FtueType::ShowMap] = FTUE_Step::endShowMapTutorial;
         RunFor(5);
     }
+}
+
+TEST_F(Summons, AFeaturedOfferIsSoldAndPromotedUntilItsEnd) {
+    const auto offer = *std::ranges::find_if(SummonManager::instance()->activeSummons, [](const auto& each) {
+        return each->IsFeatured() && each->IsHero() && each->scheduleModel.IsActive();
+    });
+    InventoryManager::instance()->AddInventoryItem(offer->currency, 10);
+    Open(offer->summonID);
+    Tap("Screen/PullButtons/PullTen");
+    Tap("Screen/HeroPull/Results/Steps/Skip");
+    Clock::Advance(offer->scheduleModel.EndDate() - TimerUtility::CurrentTime());
+    RunFor(2);
+    // Whoever is still looking at the prizes may finish.
+    Tap("Screen/HeroPull/Results/Done");
+    RunFor(1);
+    EXPECT_FALSE(Part("Screen/HeroPull")->activeSelf());
+
+    SummonMenu::instance()->HideContent();
+    InterstitialDeeplinkManager::GoToLink(offer->summonID);
+    EXPECT_FALSE(SummonMenu::instance()->IsContentActive());
+}
+
+TEST_F(Summons, TheMapCountsTheFreePullsOfANewDay) {
+    const auto isBadgeUp = [] { return static_cast<bool>(Scenes::Find("Right/Summon/Free")); };
+    MissionManager::FindMission(MissionId::FTUE)->save->finished = true;
+    for (const char* id : {SummonManager::kRegularHeroOffer, SummonManager::kRegularWeaponOffer})
+        Offer(id).GetChest(ChestSummonType::eSummonOnce, ItemIds::kSim);
+    MapManager::instance()->ShowMap();
+    RunFor(1);
+    EXPECT_FALSE(isBadgeUp());
+    Clock::Advance(TimeSpan::FromDays(1));
+    RunFor(1);
+    EXPECT_TRUE(isBadgeUp());
 }
 
 TEST_F(Summons, EveryOfferGivesTenPrizesOfWhatItFeatures) {

@@ -134,6 +134,7 @@ bool NoteStatus(bool& lastSeen, bool status) {
 
 void MapManager::OnStart() {
     GlobalCallbacks::OnServerTimeRetrieved.Register(this, &MapManager::RequestRefresh);
+    GlobalCallbacks::OnSummonManagerRefrshed.Register({this, [this] { StartRoutine(RefreshSummonButton()); }});
     QuillstoneSDK::Ads().offerwallClosed.Add(this, &MapManager::RequestRefresh);
     LookAtFrontier();
     if (const Mission* first = MissionManager::FindMission(MissionId::FTUE);

@@ -48,6 +48,8 @@ void EnterBattle(const std::string& missionId) {
 void ShowBarsOfMap(bool shown) {
     MapMenu::instance()->gameObject().SetActive(shown);
     BottomContentMenu::instance()->gameObject().SetActive(shown);
+    // Badges start hidden each time they are enabled.
+    if (shown) MapMenu::instance()->Refresh();
 }
 
 bool MayKeepRefreshing() {

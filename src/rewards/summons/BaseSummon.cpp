@@ -52,7 +52,7 @@ bool NeedsServerTime(ChestSummonType power) {
 }  // namespace
 
 std::shared_ptr<SummonData> BaseSummon::summonData() const {
-    return SummonManager::instance()->GetSummonData(id);
+    return SummonManager::instance()->GetRunningSummon(id);
 }
 
 void BaseSummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
@@ -79,6 +79,7 @@ void BaseSummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
 
 void BaseSummon::HideContent() {
     if (!IsContentActive()) return;
+    if (refusal) std::exchange(refusal, nullptr)->DisableObject();
     summonButtons->ShowContent(false);
     gameObject().SetActive(false);
     SummonMenu::instance()->Refresh();
@@ -95,8 +96,8 @@ void BaseSummon::OnDisable() {
 Routine BaseSummon::RefreshEverySecond() {
     while (true) {
         co_await Seconds(1);
-        const auto offer = summonData();
-        if (!offer || offer->scheduleModel.IsExpired()) co_return HideContent();
+        // What the last pull brought may be looked at to the end.
+        if (!summonData() && !chestScreen->activeSelf()) co_return HideContent();
         Refresh();
     }
 }

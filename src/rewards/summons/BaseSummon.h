@@ -51,7 +51,7 @@ public:
            rewardDescriptionText, cellTemplate, summonedBg, raysClip)
 
 protected:
-    // Null once the server has withdrawn the offer.
+    // Null once the offer has ended, or the server has withdrawn it.
     std::shared_ptr<SummonData> summonData() const;
     // Names the result on show, and lights and announces it by its rarity.
     void Describe(std::string_view name, std::string_view rarity, std::string_view kind, std::string_view about);

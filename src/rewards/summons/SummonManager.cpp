@@ -50,6 +50,11 @@ bool SummonManager::HasSummonContent() const {
     return SummonContent() && OnlineManager::instance()->GetContentCache(ContentKeysEnum::Chests);
 }
 
+std::shared_ptr<SummonData> SummonManager::GetRunningSummon(std::string_view id) const {
+    const auto offer = GetSummonData(id);
+    return offer && offer->scheduleModel.IsActive() ? offer : nullptr;
+}
+
 void SummonManager::OnServerContentRefreshed(ContentKeysEnum contentKey) {
     if (contentKey == ContentKeysEnum::Summons) refreshRequested = true;
 }

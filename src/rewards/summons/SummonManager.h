@@ -19,6 +19,8 @@ public:
     bool HasSummonContent() const;
     bool HasSummons() const { return !summonEvents.empty(); }
     std::shared_ptr<SummonData> GetSummonData(std::string_view id) const { return summonEvents.ValueOr(id); }
+    // Null before and after its run.
+    std::shared_ptr<SummonData> GetRunningSummon(std::string_view id) const;
     void RefreshActiveAndPreviewSummons();
     // How many offers can be pulled now: the number on the map's button.
     int HasFreeSummon() const;

@@ -194,7 +194,7 @@ const List<std::string>& SummonMenu::PreviewIds(const SummonData& offer) {
 }
 
 void SummonMenu::ShowDailySummon(const std::string& id) {
-    const auto offer = SummonManager::instance()->GetSummonData(id);
+    const auto offer = SummonManager::instance()->GetRunningSummon(id);
     if (!offer) return;
     const auto row = std::ranges::find(dailyBackgroundSprites, offer->summonType, &SummonBackround::type);
     const Sprite* background = row == dailyBackgroundSprites.end() ? nullptr : row->sprite;

@@ -12,6 +12,7 @@
 #include "liveops/events/screens/ladders/GatchaRewardContainer.h"
 #include "liveops/events/screens/tasks/EventDescriptionUiContainer.h"
 #include "rewards/model/Reward.h"
+#include "shop/purchases/screens/GetPremiumPassPopup.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/bars/ProgressBar.h"
 
@@ -154,10 +155,12 @@ TEST_F(EventScreens, ThePassClosesWhenItsNextRunBegins) {
     Publish({Ladder(id, "BattlepassGatcha")});
     Kill(120);
     Open(id);
-    ASSERT_TRUE(Scenes::Find("Column/Unlock"));
+    Tap(At("Column/Unlock"));
+    ASSERT_TRUE(Scenes::FindFirst<GetPremiumPassPopup>());
     Clock::Advance(SaveOf(id)->definition()->scheduleModel.EndDate() - Clock::UtcNow() + TimeSpan::FromSeconds(5));
     RunFor(1.5);
     EXPECT_EQ(SaveOf(id)->TotalProgress(), 0);
+    EXPECT_FALSE(Scenes::FindFirst<GetPremiumPassPopup>());
     EXPECT_FALSE(Scenes::Find("Column/Unlock"));
     EXPECT_TRUE(menu().IsOpen());
 }

@@ -69,7 +69,7 @@ void InterstitialDeeplinkManager::GoToWheel(const Segments&) {
 void InterstitialDeeplinkManager::GoToSummon(const Segments& ids) {
     SummonMenu& screen = *SummonMenu::instance();
     for (const std::string& id : ids) {
-        if (!SummonManager::instance()->GetSummonData(id)) continue;
+        if (!SummonManager::instance()->GetRunningSummon(id)) continue;
         screen.ShowContent();
         if (screen.IsContentActive()) screen.ShowDailySummon(id);
         return;

@@ -15,12 +15,14 @@ void GetPremiumPassPopup::Initialize(Canvas* i_activeCanvas, Callback i_dismissA
     BindButton();
     GlobalCallbacks::OnIapItemPurchased.Register(this, &GetPremiumPassPopup::OnPurchaseSuccessfullCB);
     GlobalCallbacks::OnIapItemFailed.Register(this, &GetPremiumPassPopup::OnPurchaseFailedCB);
+    GlobalCallbacks::OnEventsExpired.Register(this, &GetPremiumPassPopup::OnEventsExpiredCB);
 }
 
 void GetPremiumPassPopup::CleanUp() {
     purchaseButton->SetActionCallback({});
     GlobalCallbacks::OnIapItemPurchased.Unregister(this, &GetPremiumPassPopup::OnPurchaseSuccessfullCB);
     GlobalCallbacks::OnIapItemFailed.Unregister(this, &GetPremiumPassPopup::OnPurchaseFailedCB);
+    GlobalCallbacks::OnEventsExpired.Unregister(this, &GetPremiumPassPopup::OnEventsExpiredCB);
 }
 
 void GetPremiumPassPopup::SetDescriptor(std::shared_ptr<Gravewild::Events::EventModel> event) {
@@ -58,4 +60,9 @@ void GetPremiumPassPopup::OnPurchaseFailedCB(IAPProduct* product) {
     if (!IsOwnPass(product)) return;
     IAPManager::instance()->ShowFailPopup();
     BindButton();
+}
+
+// The pass would now be that of the next run, and not open what the player has climbed to.
+void GetPremiumPassPopup::OnEventsExpiredCB(const List<std::string>& eventIds) {
+    if (eventDescriptor && eventIds.Contains(eventDescriptor->eventId)) DisableObject();
 }

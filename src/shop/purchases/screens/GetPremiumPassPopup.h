@@ -24,6 +24,7 @@ private:
     void OnPurchasePressedCB();
     void OnPurchaseSuccessfullCB(IAPProduct* product);
     void OnPurchaseFailedCB(IAPProduct* product);
+    void OnEventsExpiredCB(const List<std::string>& eventIds);
     bool IsOwnPass(const IAPProduct* product) const;
 
     Ref<ButtonWrapper_UI2> purchaseButton;
