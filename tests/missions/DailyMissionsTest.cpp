@@ -1,5 +1,7 @@
 #include "missions/daily/DailyMissionManager.h"
+#include "publisher_sdk/LocalRecord.h"
 #include "support/MissionTest.h"
+#include "telemetry/notifications/LocalNotificationsManager.h"
 
 class DailyMissionsTest : public MissionTest {
 protected:
@@ -95,4 +97,19 @@ TEST_F(DailyMissionsTest, AnOutgrownVariantGivesWayToTheNext) {
     EXPECT_FALSE(mission(kMaster).visible());
     EXPECT_TRUE(mission("Miss_Daily_Supplies_2").visible());
     EXPECT_FALSE(mission("Miss_Daily_Supplies_3").visible());
+}
+
+TEST_F(DailyMissionsTest, NobodyIsCalledBackToARunThatWillBeOverByThen) {
+    profile().notificationSettings = {.userPolicyAccepted = true, .missionsOn = true};
+    HeroesManager::FindHero(kHero)->HeroSave().currentDPS = 1e30;
+    Mission& daily = BeginDaily();
+    // An hour is left, and each stage takes the squad five minutes.
+    for (const int stages : {14, 10}) {
+        daily.SetCurrentLevel(daily.nbLevels() + 1 - stages);
+        daily.save->closedAt = daily.save->offlineTimeStarted = TimerUtility::CurrentTime();
+        LocalNotificationsManager::ApplicationPaused(true);
+    }
+    const List<Value> reminders = LocalRecord::Read("notifications", "schedule");
+    ASSERT_EQ(reminders.count(), 1);
+    EXPECT_EQ(reminders[0]["delay"].ToString(), "3000");
 }

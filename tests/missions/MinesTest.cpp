@@ -4,6 +4,7 @@
 #include "missions/mines/MiningManager.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "support/MissionTest.h"
+#include "telemetry/notifications/LocalNotificationsManager.h"
 
 // The first mine takes an hour and pays 60 tokens, with the chance of 10 sugarloaves. The tests begin at noon.
 class MinesTest : public MissionTest {
@@ -15,6 +16,16 @@ protected:
     static void Send() {
         mine().heroesInMission = {kHero, "H_Gone"};
         mines().StartMiningMission(kMine);
+    }
+    // The delays of what the device is handed as the game is left now.
+    static List<std::string> Reminders() {
+        const int before = LocalRecord::Read("notifications", "schedule").count();
+        LocalNotificationsManager::ApplicationPaused(true);
+        List<std::string> delays;
+        for (const Value& each : LocalRecord::Read("notifications", "schedule"))
+            delays.push_back(each["delay"].ToString());
+        delays.erase(delays.begin(), delays.begin() + before);
+        return delays;
     }
 };
 
@@ -94,4 +105,16 @@ TEST_F(MinesTest, APaidSkipCostsWhatIsLeftAfterAFreeOne) {
     EXPECT_EQ(Owned(ItemIds::kSugarloaf), 20 - 2 * 8);
     EXPECT_TRUE(mine().IsWaitingForCollect());
     EXPECT_EQ(TimeSkipManager::GetPriceForSecondsSkipped(1'000'000), 160);
+}
+
+TEST_F(MinesTest, TheReminderIsOfTheFirstMineOnTheMapThatTakesASquadAgain) {
+    profile().notificationSettings = {.userPolicyAccepted = true, .expecitionsOn = true};
+    Clock::Advance(TimerUtility::BeginningOfDay().AddHours(20) - TimerUtility::CurrentTime());
+    mines().StartMiningMission("Miss_Raid_Easy_C1");
+    EXPECT_EQ(Reminders(), List<std::string>{});
+    // It refills at midnight, but its heroes are back at four.
+    mines().StartMiningMission("Miss_Mine_08");
+    EXPECT_EQ(Reminders(), List<std::string>{std::to_string(8 * 3600)});
+    Send();
+    EXPECT_EQ(Reminders(), List<std::string>{std::to_string(4 * 3600)});
 }

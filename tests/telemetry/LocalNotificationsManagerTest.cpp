@@ -74,6 +74,12 @@ TEST_F(LocalNotifications, TheGeneratorRemindsFiveMinutesAfterItFills) {
     RewardsManager::lastNuggetCollectionTime() = TimerUtility::CurrentTime();
     EXPECT_THAT(PauseAndResume(), ElementsAre(fmt::format("Your nugget generator is full! {}",
                                                           3 * 60 * rewards.minutesPerNugget() + 300)));
+
+    // In a battle nobody collects what the generator has made meanwhile.
+    RewardsManager::lastNuggetCollectionTime() =
+        TimerUtility::CurrentTime().AddMinutes(-2.5 * rewards.minutesPerNugget());
+    EXPECT_THAT(PauseAndResume(), ElementsAre(fmt::format("Your nugget generator is full! {}",
+                                                          0.5 * 60 * rewards.minutesPerNugget() + 300)));
 }
 
 TEST(DesktopServices, ADueNotificationIsShownAheadOfOneThatWaits) {

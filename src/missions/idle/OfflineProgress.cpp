@@ -7,9 +7,12 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
 #include "core/time/TimerUtility.h"
+#include "guilds/GuildsRaidsManager.h"
+#include "guilds/raids/client/RaidInstance.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/stats/SkillsManager.h"
+#include "liveops/towers/TowersManager.h"
 #include "missions/idle/OfflineProgressionManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/idle/PrestigeManager.h"
@@ -41,6 +44,15 @@ void PostponeAbsence(MissionSave& save, double seconds) {
     if (save.closedAt == DateTime::Min()) return;
     save.closedAt = save.closedAt.AddSeconds(seconds);
     save.offlineTimeStarted = save.offlineTimeStarted.AddSeconds(seconds);
+}
+
+// How long its squad can still fight on alone.
+TimeSpan TimeLeftFor(const Mission& mission) {
+    if (mission.IsEvent()) return mission.GetTimeLeftInEvent();
+    if (mission.IsInTower()) return TowersManager::instance()->GetTowerManager(mission.gameMode())->RemainingTime();
+    if (mission.gameMode() != GameMode::Raid) return TimeSpan::Max();
+    const auto raid = GuildsRaidsManager::RaidHolding(mission.missionId());
+    return raid ? raid->endsAt() - TimerUtility::CurrentTime() : TimeSpan::Zero();
 }
 
 int WavesWonInRun(const Mission& mission) {
@@ -212,7 +224,7 @@ void MissionManager::OnLocalNotificationsWillScheduleCB() {
         const auto full = mission->GetOfflineProgression(OfflineOptions::MaximumAchievable);
         const auto now = mission->GetOfflineProgression(OfflineOptions::CurrentProgress);
         const double delay = full.offlineTimeLeft - now.offlineTimeLeft;
-        if (delay <= kShortestNotificationDelaySeconds) continue;
+        if (delay <= kShortestNotificationDelaySeconds || delay > TimeLeftFor(*mission).totalSeconds()) continue;
 
         const bool blocked = full.levelReached <= mission->nbLevels();
         LocalNotificationsManager::ScheduleLocalNotificationWithDelay(

@@ -89,14 +89,21 @@ void MiningManager::CheckVisibility(MiningMission& m) {
         m.started || MissionManager::instance()->IsInSight(m.missionLocked, m.visibilityDepth).value_or(m.visible);
 }
 
+// The reminders share a title, so only one can be sent: that of the mine which takes a squad again first.
 void MiningManager::OnLocalNotificationsWillScheduleCB() {
+    TimeSpan soonest = TimeSpan::Max();
+    std::string readyFirst;
     for (const auto& [id, mine] : miningMissions) {
-        const int secondsLeft = Math::TruncateToInt(mine->GetTimeUntilRefresh().totalSeconds());
-        // All share a title, so the reminder of a mine that is done would replace that of one still at work.
-        if (!mine->started || secondsLeft <= 0) continue;
-        LocalNotificationsManager::ScheduleLocalNotificationWithDelay(
-            Locale::GetString("String_expedition_pn_title"),
-            Locale::GetString("String_expedition_pn_descr", Locale::GetString(id)), secondsLeft,
-            NotificationGroup::Expeditions);
+        // Barriers and supply runs do not refill.
+        if (!mine->started || mine->gameMode() != GameMode::Story) continue;
+        const TimeSpan wait = std::max(mine->GetTimeUntilRefresh(), mine->ComputeTimeLeft());
+        if (wait < TimeSpan::FromSeconds(1) || wait >= soonest) continue;
+        soonest = wait;
+        readyFirst = id;
     }
+    if (readyFirst.empty()) return;
+    LocalNotificationsManager::ScheduleLocalNotificationWithDelay(
+        Locale::GetString("String_expedition_pn_title"),
+        Locale::GetString("String_expedition_pn_descr", Locale::GetString(readyFirst)),
+        Math::TruncateToInt(soonest.totalSeconds()), NotificationGroup::Expeditions);
 }

@@ -20,9 +20,11 @@ constexpr int64_t kFullGeneratorGraceSeconds = 300;
 
 int64_t SecondsUntilGeneratorIsFull() {
     RewardsManager& rewards = *RewardsManager::instance();
-    const int64_t room = rewards.maxNuggets() - InventoryManager::generalInventory().Item(ItemIds::kNugget);
+    const float accrued = rewards.GetOfflineNuggets();
+    const int64_t room =
+        rewards.maxNuggets() - InventoryManager::generalInventory().Item(ItemIds::kNugget) - Math::FloorToInt(accrued);
     if (room < 1) return 0;
-    const TimeSpan untilNext = rewards.GetTimeUntilNextNugget(rewards.GetOfflineNuggets());
+    const TimeSpan untilNext = rewards.GetTimeUntilNextNugget(accrued);
     return Math::TruncateToLong(untilNext.totalSeconds()) +
            (room - 1) * Math::TruncateToLong(rewards.minutesPerNugget() * 60);
 }
