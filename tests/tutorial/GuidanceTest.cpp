@@ -146,6 +146,35 @@ TEST_F(GuidanceTest, AugustaShowsWhatASquadDoesAloneAndLeadsBackToIt) {
     EXPECT_EQ(mission().missionId(), MissionId::Augusta);
 }
 
+TEST_F(GuidanceTest, AugustaIsExplainedOnceToWhoeverLeavesASquadThereLater) {
+    const auto leave = [] {
+        MapManager::instance()->MapButtonClicked(false);
+        RunFor(1);
+        return static_cast<bool>(BigPopup_MissionDetails::instance());
+    };
+    ArriveAfter(MissionId::Boston, {}, Full_Guidance_Offline_Tutorial);
+    MapManager::instance()->EnableControls();
+    RunUntil([] { return machine().StateOf(Full_Guidance_Offline_Tutorial) == TutorialState::FGOffTut_AugustaKnown; });
+    StartBattle({kBillings, kHouston}, MissionId::Augusta);
+    RunFor(1);
+    battle().IncrementLevel();
+    // Longer than the hint stays.
+    RunFor(14);
+    EXPECT_EQ(machine().StateOf(Full_Guidance_Offline_Tutorial), TutorialState::FGOffTut_Fighting);
+
+    // At a launch, and from elsewhere, it would come out of the blue.
+    Relaunch();
+    RunFor(1);
+    EXPECT_FALSE(BigPopup_MissionDetails::instance());
+    StartBattle({"H_017_Charlotte"});
+    EXPECT_FALSE(leave());
+
+    Enter(*MissionManager::FindMission(MissionId::Augusta));
+    EXPECT_TRUE(leave());
+    DoAsTold([] { return IsOver(Full_Guidance_Offline_Tutorial); });
+    EXPECT_FALSE(leave());
+}
+
 TEST_F(GuidanceTest, HardModeBeginsAgainAfterAQuitAndEndsInItsFirstCity) {
     ArriveAfter(MissionId::Shreveport, {}, Hard_Mode_Tutorial);
     DoAsTold([] { return machine().StateOf(Hard_Mode_Tutorial) == TutorialState::HardMode_BurlingtonShown; });

@@ -229,11 +229,13 @@ Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus)
     const Mission* left = MissionManager::CurrentMission();
     const bool opensTournament =
         left && left->gameMode() == GameMode::Crux && CruxManager::instance()->HasValidTournamentData();
+    const bool leavesAugusta = left && left->missionId() == MissionId::Augusta && left->started() && !left->finished();
     if (opensTournament) GlobalCallbacks::OnShowCruxMenu.NotifyAction();
     MissionManager::instance()->ResetCurrentMission();
 
     while (!TutorialCanvas::exists()) co_await NextFrame();
-    TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::FGOffTut_ShowMapCondition);
+    // Only then is there a squad to show at work, and a player who has just left it.
+    if (leavesAugusta) TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::FGOffTut_ShowMapCondition);
     TutorialStateMachine::Instance().CheckCondition(TutorialCondition::HardMode_OldUserStart_Condition, false);
     if (focus && focus->missionToFocusOn)
         locationScript->FocusMission(*focus->missionToFocusOn, focus->zoomIn, focus->playEffects);

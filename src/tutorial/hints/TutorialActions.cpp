@@ -109,14 +109,11 @@ void PointAtMapButton() {
     ShowHint({.text = "String_hint_leave_battle",
               .target = TutorialHints::instance()->mapButton,
               .anchor = StorytellerAnchor::Cards,
-              .hide = TutorialCondition::FGOffTut_HideHintCondition});
+              .hide = TutorialCondition::FGOffTut_HideHintCondition,
+              .isHeeded = [] { return MapManager::instance()->IsContentActive(); }});
 }
 
 void ShowOfflineProgress() {
-    // The way to the map may have been a cash-in, which leaves no battle to go back to.
-    const Mission& augusta = *MissionManager::FindMission(MissionId::Augusta);
-    if (!augusta.started() || augusta.finished())
-        return TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::FGOffTut_HideHintCondition);
     const auto popup = PopupReferences::instance()->ShowMissionDetailsPopupForGuidedFTUE(MissionId::Augusta);
     ShowHint({.text = "String_hint_offline_progress",
               .target = &popup->GetOkButton()->gameObject(),
