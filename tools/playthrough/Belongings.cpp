@@ -78,3 +78,20 @@ void Belongings::ExpectHeroesBack() {
             throw GameError(fmt::format("{} is still held by {}", id, hero->attachedToMission()));
     }
 }
+
+void Belongings::ExpectHeroesInOnePlace() {
+    const auto expectHeld = [](const List<std::string>& party, const std::string& missionId) {
+        for (const std::string& heroId : party) {
+            const HeroData* hero = HeroesManager::FindHero(heroId);
+            if (hero && hero->attachedToMission() != missionId)
+                throw GameError(fmt::format("{} is in {}, but \"{}\" holds that hero", heroId, missionId,
+                                            hero->attachedToMission()));
+        }
+    };
+    for (const auto& [id, mission] : MissionManager::instance()->missions) {
+        if (mission->started() && mission->gameMode() != GameMode::Crux) expectHeld(mission->heroesInMission(), id);
+    }
+    for (const auto& [id, mine] : MiningManager::instance()->miningMissions) {
+        if (mine->started) expectHeld(mine->heroesInMission, id);
+    }
+}

@@ -10,5 +10,7 @@ Value Count();
 std::string Difference(const Value& before, const Value& after);
 // Throws when a hero is away anywhere but in a city or a mine, which are all that outlast a week's absence.
 void ExpectHeroesBack();
+// Throws when a hero is in a battle or a mine that another one holds, or none. A tournament run holds nobody.
+void ExpectHeroesInOnePlace();
 
 }  // namespace Belongings

@@ -5,6 +5,7 @@
 #include "Hands.h"
 #include "Quartermaster.h"
 #include "Road.h"
+#include "Sortie.h"
 #include "Wayfinding.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
@@ -14,9 +15,9 @@
 #include "heroes/roster/HeroNumbers.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/skills/SkillTree.h"
-#include "missions/map/MapManager.h"
 #include "missions/model/GoldNumbers.h"
 #include "missions/model/Mission.h"
+#include "missions/screens/MissionActions.h"
 
 namespace {
 
@@ -95,21 +96,13 @@ void Train(HeroData& hero, int level) {
 }
 
 void Open(Mission& mission, int stage, int level) {
-    LevelManager& battle = *LevelManager::instance();
-    MapManager::instance()->HideMap();
-    battle.StartMission(mission.missionId());
+    MissionActions::EnterBattle(mission.missionId());
     Wayfinding::Settle();
     for (Hero* hero : Party()) Train(*hero->data, level);
     NotificationCenter::PostNotification("InvalidateCache");
     for (Hero* hero : Party()) hero->InitializeHealth();
 
-    battle.StopAllRoutines();
-    battle.ResetZombies();
-    battle.SetCurrentLevel(stage);
-    battle.SetCurrentWaveForLevel(1);
-    battle.SetCurrentWave((stage - 1) * battle.wavesInLevel + 1);
-    battle.enteringLevel = true;
-    battle.StartRoutine(battle.BeginNextWave());
+    Sortie::SkipTo(stage, 1);
 }
 
 // It ends early at that many wipes.

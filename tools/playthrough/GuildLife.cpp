@@ -3,11 +3,11 @@
 #include "Autoplayer.h"
 #include "Errands.h"
 #include "Hands.h"
+#include "Sight.h"
 #include "Wayfinding.h"
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/events/EventSystem.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/screens/graph/RaidEntry.h"
 #include "online/session/OnlineManager.h"
@@ -29,10 +29,9 @@ void AwaitAnswer(const std::function<bool()>& hasCome) {
 
 // Taps one of the controls whose path the test accepts. False when there is none.
 bool TapOneOf(RandomGenerator& random, const std::function<bool(const std::string& path)>& accepts) {
-    List<Tappable> controls = EventSystem::Tappables();
-    controls.RemoveIf([&](const Tappable& control) { return !accepts(control.object->path()); });
-    if (controls.empty()) return false;
-    Hands::Press(controls[random.Range(0, controls.count())].position);
+    const std::optional<Tappable> control = Sight::AnyControl(random, accepts);
+    if (!control) return false;
+    Hands::Press(control->position);
     Hands::RunFor(kSecondsAfterATap);
     const Ref<GameObject> wait = Scenes::Find("BlockingGuildPopup/Panels/Waiting");
     AwaitAnswer([&] { return !wait || !wait->activeInHierarchy(); });
@@ -131,14 +130,23 @@ private:
     RandomGenerator& random;
 };
 
+bool IsInGuild() {
+    const auto guild = [] { return OnlineManager::GuildApi(); };
+    AwaitAnswer([&] { return guild() && guild()->IsInitialized(); });
+    return guild() && guild()->IsMember();
+}
+
 }  // namespace
+
+void GuildLife::GoRaiding(RandomGenerator& random) {
+    Wayfinding::GoToMap();
+    if (IsInGuild()) Outing(random).Raid();
+}
 
 void GuildLife::GoOut(const std::string& guildName, RandomGenerator& random) {
     Wayfinding::GoToMap();
     Outing outing(random);
-    const auto guild = [] { return OnlineManager::GuildApi(); };
-    AwaitAnswer([&] { return guild() && guild()->IsInitialized(); });
-    if (!guild() || !guild()->IsMember()) return outing.Join(guildName);
+    if (!IsInGuild()) return outing.Join(guildName);
 
     static constexpr std::pair<int, void (Outing::*)()> kPercents[] = {
         {48, &Outing::Raid},      {14, &Outing::Donate}, {12, &Outing::ChangeARank}, {10, &Outing::ClaimLetters},

@@ -10,5 +10,7 @@ namespace GuildLife {
 
 // From anywhere, one outing at random. A player without a guild joins the one of that name.
 void GoOut(const std::string& guildName, RandomGenerator& random);
+// Starts or joins a raid where there is none, and often ends in a battle of it.
+void GoRaiding(RandomGenerator& random);
 
 }  // namespace GuildLife

@@ -5,6 +5,7 @@
 #include "engine/base/Strings.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
+#include "engine/render/Screen.h"
 #include "engine/routines/Workers.h"
 #include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
@@ -66,6 +67,12 @@ void Hands::Swipe(Vec2 from, Vec2 to) {
         RunFrame();
     }
     InputFeed::ReleasePointer(to);
+    RunFrame();
+}
+
+void Hands::TurnWheel(float notches) {
+    InputFeed::MovePointer(Screen::size() / 2.f);
+    InputFeed::TurnWheel(notches);
     RunFrame();
 }
 

@@ -24,6 +24,8 @@ void HoldAnnouncements(bool held);
 void RunFor(double seconds);
 void Press(Vec2 point, double seconds = 0);
 void Swipe(Vec2 from, Vec2 to);
+// Over the middle of the screen.
+void TurnWheel(float notches);
 void PressBack();
 // Minimises the game, and brings it back that much later.
 void PutAway(TimeSpan span);

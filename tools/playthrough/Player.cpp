@@ -3,6 +3,7 @@
 #include "Autoplayer.h"
 #include "Belongings.h"
 #include "Bout.h"
+#include "Brawl.h"
 #include "Errands.h"
 #include "Explorer.h"
 #include "GuildLife.h"
@@ -15,7 +16,6 @@
 #include "TournamentTrial.h"
 #include "Wayfinding.h"
 #include "battle/abilities/SkillUtils.h"
-#include "battle/combat/heroes/Hero.h"
 #include "core/locale/Locale.h"
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
@@ -27,7 +27,6 @@
 #include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
-#include "heroes/party/Party.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/towers/TowersManager.h"
@@ -125,6 +124,7 @@ void Player::Perform(const Command& command) {
                                       {"mingle", &Player::Mingle, 2, 2},
                                       {"claim-letters", &Player::ClaimLetters, 0, 0},
                                       {"monkey", &Player::Monkey, 1, 1},
+                                      {"brawl", &Player::PlayBrawls, 1, 1},
                                       {"autoplay", &Player::Autoplay, 1, 2}};
 
     const auto verb = std::ranges::find(kVerbs, command.name, &Verb::name);
@@ -165,9 +165,7 @@ void Player::Drag(const Command& command) {
 }
 
 void Player::Wheel(const Command& command) {
-    InputFeed::MovePointer(Screen::size() / 2.f);
-    InputFeed::TurnWheel(Strings::Parse<float>(command.arguments[0].text));
-    RunFrame();
+    TurnWheel(Strings::Parse<float>(command.arguments[0].text));
 }
 
 void Player::Type(const Command& command) {
@@ -230,12 +228,7 @@ void Player::Fight(const Command& command) {
 
 void Player::Wipe(const Command& command) {
     if (!Wayfinding::IsInBattle()) throw GameError("there is no battle");
-    for (Hero* hero : List(Party())) {
-        hero->currentHealth = 0;
-        // An ability may hold a hero to their gun.
-        hero->forcedState = nullptr;
-        hero->ChangeState(hero->dieState);
-    }
+    Brawl::FellParty();
 }
 
 void Player::Hunt(const Command& command) {
@@ -422,6 +415,10 @@ void Player::Monkey(const Command& command) {
             RunFor(monkey.Range(0.1f, 1.f));
         }
     }
+}
+
+void Player::PlayBrawls(const Command& command) {
+    for (int left = Strings::Parse<int>(command.arguments[0].text); left > 0; --left) Brawl::Fight(monkey);
 }
 
 void Player::Autoplay(const Command& command) {

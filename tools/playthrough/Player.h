@@ -69,6 +69,7 @@ private:
     void Mingle(const Command& command);
     void ClaimLetters(const Command& command);
     void Monkey(const Command& command);
+    void PlayBrawls(const Command& command);
     void Autoplay(const Command& command);
 
     std::optional<Application> application;

@@ -9,7 +9,6 @@
 #include "engine/text/Utf8.h"
 #include "engine/text/WorldLabel.h"
 #include "engine/ui/CanvasContents.h"
-#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/widgets/Button.h"
 
 namespace {
@@ -121,6 +120,14 @@ std::string ShortPath(const GameObject& object) {
 
 bool Sight::IsVisible(const Command::Word& target) {
     return !Find(target).empty();
+}
+
+std::optional<Tappable> Sight::AnyControl(RandomGenerator& random,
+                                          const std::function<bool(const std::string& path)>& accepts) {
+    List<Tappable> controls = EventSystem::Tappables();
+    controls.RemoveIf([&](const Tappable& control) { return !accepts(control.object->path()); });
+    if (controls.empty()) return std::nullopt;
+    return controls[random.Range(0, controls.count())];
 }
 
 Vec2 Sight::PointOf(const Command::Word& target) {

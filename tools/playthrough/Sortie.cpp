@@ -9,8 +9,8 @@
 #include "battle/driver/LevelManager.h"
 #include "engine/time/Clock.h"
 #include "heroes/roster/HeroData.h"
-#include "missions/map/MapManager.h"
 #include "missions/model/Mission.h"
+#include "missions/screens/MissionActions.h"
 
 namespace {
 
@@ -30,9 +30,7 @@ std::string Sortie::Play(const Terms& terms) {
     Mission& mission = Road::MissionOf(terms.missionId);
     const List<HeroData*> team = Team(mission, terms.team);
     Quartermaster::Equip(team);
-    for (const HeroData* hero : team) mission.heroesInMission().push_back(hero->id());
-    MapManager::instance()->HideMap();
-    LevelManager::instance()->StartMission(terms.missionId);
+    SetOut(mission, team);
     Casualties casualties;
     casualties.Watch();
 
@@ -51,4 +49,22 @@ std::string Sortie::Play(const Terms& terms) {
     return fmt::format("{} of {} stages in {:.0f} min, wipes {}, fallen {}",
                        std::min(stage, mission.nbLevels() + 1) - 1, mission.nbLevels(),
                        (Clock::UtcNow() - began).totalMinutes(), casualties.wipes, casualties.fallen);
+}
+
+void Sortie::SetOut(Mission& mission, const List<HeroData*>& team) {
+    // A retreat leaves the last squad there, for the picker to propose.
+    mission.heroesInMission().clear();
+    for (const HeroData* hero : team) mission.heroesInMission().push_back(hero->id());
+    MissionActions::EnterBattle(mission.missionId());
+}
+
+void Sortie::SkipTo(int stage, int wave) {
+    LevelManager& battle = *LevelManager::instance();
+    battle.StopAllRoutines();
+    battle.ResetZombies();
+    battle.SetCurrentLevel(stage);
+    battle.SetCurrentWaveForLevel(wave);
+    battle.SetCurrentWave((stage - 1) * battle.wavesInLevel + wave);
+    battle.enteringLevel = true;
+    battle.StartRoutine(battle.BeginNextWave());
 }

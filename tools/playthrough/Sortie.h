@@ -2,7 +2,11 @@
 
 #include <string>
 
+#include "engine/base/List.h"
 #include "engine/time/TimeSpan.h"
+
+class HeroData;
+class Mission;
 
 // How the player's heroes do in a mission beside the story: a raid's or a tower's stop, or a mission of the day.
 namespace Sortie {
@@ -17,5 +21,9 @@ struct Terms {
 // From the map of a game in which that mission is not begun. It ends wherever the mission does, and returns a line on
 // the result.
 std::string Play(const Terms& terms);
+// From the map, sends those heroes into a mission that is not begun.
+void SetOut(Mission& mission, const List<HeroData*>& team);
+// Opens that wave of that stage in the battle that is on.
+void SkipTo(int stage, int wave);
 
 }  // namespace Sortie

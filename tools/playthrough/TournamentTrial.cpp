@@ -3,6 +3,7 @@
 #include "Autoplayer.h"
 #include "Hands.h"
 #include "Quartermaster.h"
+#include "Sortie.h"
 #include "Wayfinding.h"
 #include "battle/combat/weapons/Weapon.h"
 #include "battle/driver/LevelManager.h"
@@ -16,7 +17,6 @@
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/tournament/CruxTier.h"
 #include "liveops/tournament/RuleSet_ZiRU.h"
-#include "missions/map/MapManager.h"
 #include "missions/model/Mission.h"
 
 namespace {
@@ -67,26 +67,24 @@ void Arm(const List<HeroData*>& team, TournamentTrial::Team kind, std::string_vi
         WeaponsManager::instance()->EquipWeapon(*team[i], weapons[i]);
 }
 
-void OpenRun(const TournamentTrial::Terms& terms) {
+}  // namespace
+
+void TournamentTrial::OpenRun(const Terms& terms) {
+    EnterLeague(terms);
     const GvOnline::TournamentRule& rule = *CruxManager::instance()->GetTournamentRule();
     const List<HeroData*> team = PickTeam(terms, rule.hero_tag);
     {
         const HeroGameModeHelper::Scope tournament(HeroGameModeEnum::eCrux);
         Quartermaster::Equip(team);
-        if (terms.team != TournamentTrial::Team::Strongest) Arm(team, terms.team, rule.weapon_tag);
+        if (terms.team != Team::Strongest) Arm(team, terms.team, rule.weapon_tag);
     }
     Mission& mission = *CruxManager::instance()->GetCurrentCruxMission();
-    for (const HeroData* hero : team) mission.heroesInMission().push_back(hero->id());
-    LevelManager::instance()->StartMission(mission.missionId());
-    MapManager::instance()->HideMap();
+    Sortie::SetOut(mission, team);
     Hands::RunFor(1);
 }
 
-}  // namespace
-
 std::string TournamentTrial::Play(Terms terms) {
     Wayfinding::GoToMap();
-    EnterLeague(terms);
     OpenRun(terms);
     const auto& rules = dynamic_cast<RuleSet_ZiRU&>(*LevelManager::instance()->currentGameRules);
     const DateTime began = TimerUtility::CurrentTime();

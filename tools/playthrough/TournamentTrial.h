@@ -19,5 +19,7 @@ struct Terms {
 
 // From the map, and back to it. It joins the league if need be, and returns a line on the result.
 std::string Play(Terms terms);
+// From the map onto the field of a run, which does not begin by itself.
+void OpenRun(const Terms& terms);
 
 }  // namespace TournamentTrial

@@ -24,6 +24,7 @@ constexpr int kMostTriesToSettle = 200;
 constexpr int kTriesToACloseButton = 10;
 constexpr int kQuietSeconds = 4;
 constexpr int kMostDrags = 40;
+constexpr float kNotchesToTheTop = 1000;
 // In fractions of the screen.
 constexpr float kLongestDrag = 0.25f;
 
@@ -159,6 +160,8 @@ void Wayfinding::DragToAndTap(const GameObject& button) {
 }
 
 void Wayfinding::StartWithAnySquad(HeroSelectionScreen& picker) {
+    // The list may have been left among those who cannot go.
+    Hands::TurnWheel(kNotchesToTheTop);
     for (const Ref<HeroChooseItem>& card : List(picker.heroesList->heroItems)) {
         if (picker.CanMissionStart() || TutorialCanvas::RequestedTap()) break;
         if (!picker.selectedHeroIcons->heroesInMission.Contains(card->data->id()))
