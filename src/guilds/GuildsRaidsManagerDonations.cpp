@@ -1,6 +1,5 @@
 #include "core/events/GlobalCallbacks.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "guilds/client/GuildLedger.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/donations/DonationsContent.h"
 #include "liveops/events/NewEventsPopupManager.h"
@@ -63,14 +62,11 @@ void GuildsRaidsManager::DonateItem(const DonationTaskModel& task, int64_t amoun
 }
 
 Task<> GuildsRaidsManager::Donate(DonationTaskModel task, int64_t amount) {
-    GuildLedger::AddToWallet(task.currencyId, -amount);
     if (co_await WaitFor(Client().DonateItem(task, amount))) {
         AnalyticsManager::instance()->TrackGuildDonationItem(Client().LatestGuildId(), GuildEventAction::donate, &task,
                                                              amount);
         SoundManager::instance()->PlaySoundEffect("task_done");
         GlobalCallbacks::OnDonationComplete.NotifyAction();
-    } else {
-        GuildLedger::AddToWallet(task.currencyId, amount);
     }
     SaveAtOnce();
 }

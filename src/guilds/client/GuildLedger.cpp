@@ -57,6 +57,7 @@ void GuildLedger::SettleFounding(const Guild* guild) {
 
 void GuildLedger::OpenDonation(const Donations::DonationStateResponse& state, const DonationTaskModel& task,
                                int64_t amount) {
+    AddToWallet(task.currencyId, -amount);
     donation = {state.guild_donation_instance_id, task.index, TimesDonated(state, task.index), task.currencyId, amount};
     SaveAtOnce();
 }
@@ -71,8 +72,8 @@ void GuildLedger::CloseDonationCall() {
     claim.reset();
 }
 
-void GuildLedger::NoteRefund() {
-    if (donation) donation->paid = false;
+void GuildLedger::RefundDonation() {
+    if (donation && std::exchange(donation->paid, false)) AddToWallet(donation->currencyId, donation->amount);
 }
 
 void GuildLedger::SettleDonations(const Donations::DonationStateResponse& state) {

@@ -36,12 +36,12 @@ public:
     void SettleFounding(const Guild* guild);
 
     bool HasOpenDonationCall() const { return donation || claim; }
-    // The amount has left the wallet already.
+    // Takes the amount out of the wallet.
     void OpenDonation(const Donations::DonationStateResponse& state, const DonationTaskModel& task, int64_t amount);
     void OpenClaim(int instanceId, const Donations::DonationReward& reward);
     void CloseDonationCall();
-    // The donation stays open, but its amount goes back into the wallet for now.
-    void NoteRefund();
+    // Gives the open donation's amount back: for now, if it stays open.
+    void RefundDonation();
     void SettleDonations(const Donations::DonationStateResponse& state);
 
     FIELDS(foundedName, donation, claim)

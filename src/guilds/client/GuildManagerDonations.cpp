@@ -3,6 +3,7 @@
 #include "guilds/client/GuildLedger.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/donations/DonationModel.h"
+#include "heroes/wallet/InventoryManager.h"
 #include "online/session/OnlineManager.h"
 
 namespace {
@@ -101,6 +102,8 @@ Task<DonationError> GuildManager::PrepareDonationCall() {
 
 Task<DonationError> GuildManager::TryDonate(const DonationTaskModel& task, int64_t amount) {
     if (const DonationError error = co_await PrepareDonationCall(); error != GuildError::NoError) co_return error;
+    // An earlier donation that has now been cleared up may have taken what this one counted on.
+    if (InventoryManager::generalInventory().Item(task.currencyId) < amount) co_return GuildError::UnkownError;
     const Donations::DonateRequest request{.instance_id = lastRetrievedDonationState_->guild_donation_instance_id,
                                            .task_index = task.index,
                                            .donation_amount = amount};
@@ -128,9 +131,9 @@ Task<DonationError> GuildManager::TryClaim(const DonationRewardModel& reward) {
 }
 
 void GuildManager::CloseDonationCall(const DonationReply& reply) {
-    if (!reply.inDoubt) return GuildLedger::Instance().CloseDonationCall();
-    GuildLedger::Instance().NoteRefund();
-    RequestDonationRefresh();
+    GuildLedger& ledger = GuildLedger::Instance();
+    if (!reply.record) ledger.RefundDonation();
+    reply.inDoubt ? RequestDonationRefresh() : ledger.CloseDonationCall();
 }
 
 const Donations::RewardState* GuildManager::GetDonationRewardState(const DonationRewardModel& rewardModel) const {

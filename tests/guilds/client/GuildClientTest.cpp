@@ -6,6 +6,7 @@
 #include "guilds/client/GuildManager.h"
 #include "guilds/contests/GuildContenstContentManager.h"
 #include "guilds/donations/DonationsContent.h"
+#include "guilds/model/GuildPaths.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/hosted/FirebaseApi.h"
@@ -230,6 +231,7 @@ TEST_F(GuildClient, CallsFinishWithoutTheHostedServiceAndTheRoomsOpenWhenItIsBac
 TEST_F(GuildClient, ADonationShowsAtOnceAndOthersWithinTwoMinutes) {
     BeginInOwls();
     const DonationTaskModel task = run().Tasks().front();
+    InventoryManager::generalInventory().SetItem(ItemIds::kToken, 60);
     EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards()[0])), GuildError::RewardNotReached);
     EXPECT_EQ(Await(guilds().ClaimReward(DonationRewardModel({.index = 3}))), GuildError::IndexOutOfRange);
     EXPECT_EQ(guilds().GetDonationCost({.index = 2}), INT64_MAX);
@@ -306,19 +308,28 @@ protected:
 TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
     const auto [deed, mishap] = GetParam();
     deed == "create" ? Begin() : BeginInOwls();
+    Add(ItemIds::kToken, 20);
     if (deed == "claim") Await(guilds().DonateItem(run().Tasks().front(), 20));
-    Add(ItemIds::kToken, 1000 - Owned(ItemIds::kToken));
+    // Less than two donations cost.
+    Add(ItemIds::kToken, 30 - Owned(ItemIds::kToken));
     Add(ItemIds::kSugarloaf, 1000 - Owned(ItemIds::kSugarloaf));
     const std::string path = fmt::format("/v2/guilds/{}{}", deed == "create" ? "" : "donations/", deed);
 
     const bool arrives = mishap != "crashBeforeItArrives";
     if (!arrives) AnswerNext(path, {{502, ""}});
-    DropReplies(path, mishap == "noReply" ? 3 : 1);
+    DropReplies(path, mishap == "noReply" || mishap == "quitWhileAskingAgain" ? 3 : 1);
     if (mishap == "firstReplyLost") {
         EXPECT_TRUE(Succeeds(deed));
     } else if (mishap == "noReply") {
         EXPECT_FALSE(Succeeds(deed));
         EXPECT_FALSE(Succeeds(deed));
+    } else if (mishap == "quitWhileAskingAgain") {
+        EXPECT_FALSE(Succeeds(deed));
+        for (const char* state : {GuildPaths::kCurrent, GuildPaths::kDonations})
+            AnswerNext(state, {{502, ""}, {502, ""}, {502, ""}});
+        Act(deed);
+        RunFor(1);
+        Save();
     } else {
         Act(deed);
         RunFor(1);
@@ -329,7 +340,7 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
         RelaunchWith([&](Value& save) { save = onDisk; });
         RunUntilOnline();
         Retrieve();
-        EXPECT_EQ(Owned(ItemIds::kToken), deed == "donate" && arrives ? 980 : 1000);
+        EXPECT_EQ(Owned(ItemIds::kToken), deed == "donate" && arrives ? 10 : 30);
         EXPECT_EQ(Owned(ItemIds::kSugarloaf), !arrives || deed == "donate" ? 1000 : deed == "create" ? 700 : 1007);
     }
     const auto state = guilds().lastRetrievedDonationState();
@@ -341,8 +352,8 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
 
 INSTANTIATE_TEST_SUITE_P(, GuildWallet,
                          testing::Combine(testing::Values("create", "donate", "claim"),
-                                          testing::Values("firstReplyLost", "noReply", "crashAfterItArrives",
-                                                          "crashBeforeItArrives")));
+                                          testing::Values("firstReplyLost", "noReply", "quitWhileAskingAgain",
+                                                          "crashAfterItArrives", "crashBeforeItArrives")));
 
 // What the game ships, for as long as its runs take to come round again.
 TEST_F(GuildClient, SomeRunAndContestIsAlwaysOnAndAllTheyPayIsKnown) {
