@@ -121,7 +121,6 @@ public:
     // False unless the player is in a team of a running raid.
     bool OpenRaidGraphDirectly();
     void StartRaid();
-    // On success the waiting popup stays up, for the raid's details to close.
     Task<bool> StartRaidTask();
     Task<bool> JoinRaid();
     Task<bool> GetRaidLeaderboard();

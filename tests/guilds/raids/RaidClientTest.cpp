@@ -421,6 +421,23 @@ TEST_F(RaidClient, HeroesComeHomeWhenTheRaidOrTheGuildIsLostWhileTheGameIsClosed
     EXPECT_EQ(hero().attachedToMission(), "");
 }
 
+TEST_F(RaidClient, AnOfficerWhoIsKickedWhileTheRaidStartsIsNotLeftWaiting) {
+    BeginInGuild();
+    ann.Do("members/promote", ann.About(OnlineManager::PlayerId(), 1));
+    Await(guilds().RetrieveGuildState());
+    server().Tamper([this](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kStart && dropsLeft-- > 0) reply = {502, ""};
+    });
+    hub().SetRaidModel(controller().AvailableRaids().At("Raid_Easy"));
+    hub().StartRaid();
+    RunUntil([&] { return dropsLeft == 0; });
+    ann.Do("members/kick", ann.About(OnlineManager::PlayerId()));
+    RunFor(20);
+    EXPECT_FALSE(guilds().IsMember());
+    const auto popup = Scenes::FindFirst<BlockingGuildPopup>();
+    EXPECT_FALSE(popup && popup->IsWaiting());
+}
+
 TEST_F(RaidClient, LeavingTheGuildDuringARefreshDropsTheRaid) {
     BeginInTeam();
     SendOnSupplyRun();

@@ -107,8 +107,7 @@ Routine GuildsRaidsManager::StartAndShowRaid() {
 
 Task<bool> GuildsRaidsManager::StartRaidTask() {
     ShowBlockingPopup(BlockinPopupReason::PleaseWait);
-    const RaidError outcome = co_await RaidManager::instance()->StartRaid(raidModel);
-    co_return outcome == RaidError::NoError || FinishWaiting(outcome);
+    co_return FinishWaiting(co_await RaidManager::instance()->StartRaid(raidModel));
 }
 
 Task<bool> GuildsRaidsManager::JoinRaid() {
