@@ -304,6 +304,15 @@ TEST_F(GuildScreens, AContestThatEndsOnItsBoardBringsItsLetter) {
     EXPECT_THAT(titles, testing::Contains(testing::StartsWith("Cup: rank")));
 }
 
+TEST_F(GuildScreens, AContestThatEndsTakesItsBannerWithIt) {
+    BeginInOwls();
+    Clock::Advance(DateTime(2030, 3, 6) - TimerUtility::CurrentTime() - TimeSpan::FromSeconds(5));
+    Open(GuildsMenuType::Donations);
+    EXPECT_TRUE(InMenu("Contest").activeSelf());
+    RunFor(10);
+    EXPECT_FALSE(InMenu("Contest").activeSelf());
+}
+
 TEST(GuildContestBoard, EndsWithTheLastRankThatWins) {
     ContestLeaderboardPage page;
     page.page = {{.rank = 50}};

@@ -23,17 +23,20 @@ void GuildsLeaderboardsSideIcon::ShowNewLabel(bool show) {
 
 void LeaderboardEvent::SetupElement() {
     const auto contest = GuildContenstContentManager::FirstActiveContest();
-    const bool isOn = contest && contest->contestType == contestType && WholeSecondsUntil(contest->EndDate()) >= 0;
-    gameObject().SetActive(isOn);
-    if (!isOn) return;
-    endDate = contest->EndDate();
+    endDate = contest && contest->contestType == contestType ? contest->EndDate() : DateTime::Min();
+    gameObject().SetActive(IsOn());
+    if (!IsOn()) return;
     titleText->SetText(contest->title());
     mapIconEffect->SetColor(effectColor);
     mapIconEffect->SetAnimationInReverse();
 }
 
+bool LeaderboardEvent::IsOn() const {
+    return WholeSecondsUntil(endDate) >= 0;
+}
+
 void LeaderboardEvent::OpenGuildsLeaderboard() {
     GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
-    if (WholeSecondsUntil(endDate) >= 0) return hub.ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
+    if (IsOn()) return hub.ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
     hub.ShowContestEnd();
 }

@@ -20,7 +20,7 @@ private:
     Ref<NewLabelBehavior> newLabel;
 };
 
-// A banner that leads to the present contest. It shows only for a contest of its own kind.
+// A banner that leads to the present contest. It shows only for a contest of its own kind, and goes with it.
 class LeaderboardEvent : public Component {
 public:
     void SetupElement();
@@ -29,6 +29,9 @@ public:
     FIELDS(contestType, mapIconEffect, effectColor, titleText)
 
 private:
+    void OnUpdate() override { gameObject().SetActive(IsOn()); }
+    bool IsOn() const;
+
     ContestType contestType = ContestType::Raid;
     Ref<MapIconEffect> mapIconEffect;
     Color effectColor;
