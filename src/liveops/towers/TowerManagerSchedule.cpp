@@ -6,6 +6,7 @@
 #include "liveops/towers/TobSaveObject.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
+#include "missions/mines/MiningMission.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
 #include "online/transport/AsyncRequest.h"
@@ -24,6 +25,20 @@ bool HasServerTime() {
 bool HasSchedule() {
     const List<ScheduleInstance>* schedule = OnlineManager::instance()->GetScheduling();
     return schedule && !schedule->empty() && HasServerTime();
+}
+
+// Whether its heroes had done their work by then, though the player was away. A squad's waves are made up for.
+bool WasClearedBy(DateTime end, const TowerEvent::Node& node) {
+    if (!node.IsOpen()) return false;
+    if (const auto* barrier = node.As<TowerEvent::NodeDataBarrier>()) {
+        const MiningMission& mine = *barrier->mine();
+        return mine.IsWaitingForCollect() && mine.startTime + mine.Duration() <= end;
+    }
+    const auto* battle = node.As<TowerEvent::NodeDataMission>();
+    if (!battle) return false;
+    const auto run =
+        battle->mission().GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
+    return run.levelReached > battle->mission().nbLevels();
 }
 
 }  // namespace
@@ -149,9 +164,9 @@ void TowerManagerGeneric::PayOutSavedRun(DateTime end) {
     const std::shared_ptr<Graph> graph = BuildGraph(save->instanceId, save->graphName);
     graph->LoadProgressForGraph(*save);
     for (Node* node : graph->Nodes()) {
-        // Its squad fought on while the player was away.
-        if (const auto* battle = node->As<TowerEvent::NodeDataMission>())
-            battle->mission().GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
+        if (WasClearedBy(end, *node)) node->UnlockAdjacentNodes();
+    }
+    for (Node* node : graph->Nodes()) {
         bool paid = false;
         for (const auto deliver : {DeliverUnclaimedReward, DeliverAndResetMission, DeliverAndResetBarrier})
             paid |= !deliver(*node).empty();

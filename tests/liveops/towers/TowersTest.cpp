@@ -51,7 +51,7 @@ protected:
                 "{0},3,Barrier,,Miss_ToB1_B1,,,0,0\n{0},4,Mission,Miss_ToB1_M2,,,,0,0\n"
                 "{0},5,Reward,,,Currency,{1},9000,0\n",
                 graph, kPeaceToken);
-            paths += fmt::format("{0},1,2\n{0},1,3\n{0},1,4\n{0},2,5\n", graph);
+            paths += fmt::format("{0},1,2\n{0},1,3\n{0},1,4\n{0},2,5\n{0},4,5\n", graph);
         }
         ToBNodesData::Substitute(nodes);
         ToBConnectionsData::Substitute(paths);
@@ -234,6 +234,16 @@ TEST_F(Towers, TheStagesThatASquadHasWonSinceTheLastVisitArePaidToo) {
     Relaunch(TimeSpan::FromHours(kHoursLeft + 1));
     AwaitState(TowerState::PendingFuture);
     EXPECT_EQ(Owned("Item_005_BluePrint_1"), 2);
+}
+
+TEST_F(Towers, ABattleThatASquadHasWonAlonePaysThePrizeThatItOpens) {
+    LaunchSmallTower();
+    SendHeroes();
+    battle().save->closedAt = battle().save->offlineTimeStarted = TimerUtility::CurrentTime();
+    HeroesManager::FindHero(kClimber)->HeroSave().currentDPS = 1e30;
+    PassHours(kHoursLeft + 1);
+    AwaitState(TowerState::PendingFuture);
+    EXPECT_GT(Owned(kPeaceToken), 700 + 9000);
 }
 
 TEST_F(Towers, WhatIsClaimedInTheLastMomentIsNotPaidAgain) {
