@@ -17,6 +17,9 @@ REGISTER_COMPONENT(RaidMineDetailsPopup)
 void RaidMineDetailsPopup::ShowPopup(std::shared_ptr<MiningMission> mine) {
     GenericMineDetails::ShowPopup(std::move(mine));
     missionTitle->SetText(Locale::GetString("String_RaidSupplyRun"));
+    if (!mission->IsWaitingForCollect()) return;
+    rewardsSubtitle->gameObject().SetActive(true);
+    rewardsSubtitle->SetText(Locale::GetString("String_RaidCountsOnceCollected"));
 }
 
 void RaidMineDetailsPopup::SetupPopup(const NodeInfo& nodeInfo) {

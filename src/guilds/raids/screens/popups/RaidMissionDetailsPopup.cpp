@@ -81,8 +81,10 @@ void RaidMissionDetailsPopup::UpdateMissionProgress() {
 }
 
 void RaidMissionDetailsPopup::ShowOfflineProgressDescriptions(float pace) {
-    if (levelReached == mission->nbLevels() && !node.IsAnotherMembers())
-        return ShowOfflineState(OfflineState::Cleared, pace);
+    if (levelReached == mission->nbLevels() && !node.IsAnotherMembers()) {
+        ShowOfflineState(OfflineState::Cleared, pace);
+        return waveTimeTextYellow->SetText(Locale::GetString("String_RaidCountsOnceCollected"));
+    }
     const bool isStuck = levelReached >= maxLevelReached - 1;
     ShowOfflineState(isStuck ? OfflineState::Blocked : StateAtPace(pace), pace);
     if (!isStuck || !node.IsAnotherMembers()) return;
