@@ -1,7 +1,11 @@
+#include "heroes/screens/picker/HeroSelectionScreen.h"
 #include "missions/daily/DailyMissionManager.h"
+#include "missions/screens/BigPopup_MissionDetails.h"
+#include "missions/screens/MissionActions.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "support/MissionTest.h"
 #include "telemetry/notifications/LocalNotificationsManager.h"
+#include "ui/popups/PopupReferences.h"
 
 class DailyMissionsTest : public MissionTest {
 protected:
@@ -71,6 +75,16 @@ TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
     RunFor(5);
     EXPECT_FALSE(MissionManager::CurrentMission());
     EXPECT_EQ(mission(kMaster).save->prestigeCount, 0);
+}
+
+TEST_F(DailyMissionsTest, AnInstanceThatClosesTakesItsDetailsAndItsPicker) {
+    PopupReferences::instance()->ShowMissionDetailsPopup(kMaster);
+    MissionActions::PickSquad(mission(kMaster));
+    RunFor(1);
+    EXPECT_TRUE(BigPopup_MissionDetails::instance() && HeroSelectionScreen::instance()->IsContentActive());
+    Clock::Advance(TimeSpan::FromHours(1));
+    RunFor(1.1);
+    EXPECT_FALSE(BigPopup_MissionDetails::instance() || HeroSelectionScreen::instance()->IsContentActive());
 }
 
 TEST_F(DailyMissionsTest, ASquadThatIsLeftAloneFightsOnUntilTheInstanceCloses) {

@@ -6,6 +6,7 @@
 #include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
+#include "missions/screens/MissionActions.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/grant/RewardsManager.h"
 
@@ -31,6 +32,8 @@ bool SuitsPlayer(const Mission& mission) {
 }
 
 void CutShort(Mission& mission, DateTime end = DateTime::Max()) {
+    // First, as they would give the map its controls back under the window that follows.
+    MissionActions::CloseWayInto(mission);
     if (!mission.started()) return;
     const bool isOnScreen = MissionManager::CurrentMission() == &mission;
     // The squad fought on while the player was away.

@@ -23,6 +23,7 @@ public:
     // The guided form has fixed figures, cannot be left, and goes straight to the battle.
     void ShowFTUEPopup(std::string_view missionID);
 
+    bool IsOf(const Mission& other) const { return mission.get() == &other; }
     bool IsOfHardMission() const;
     void OkButtonPressed();
     Ref<ButtonWrapper> GetOkButton() const { return actionButton; }

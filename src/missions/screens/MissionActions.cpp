@@ -13,6 +13,7 @@
 #include "missions/map/MapMenu.h"
 #include "missions/mines/MiningMission.h"
 #include "missions/model/MissionManager.h"
+#include "missions/screens/BigPopup_MissionDetails.h"
 #include "online/session/OnlineManager.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -38,6 +39,13 @@ void PickSquad(const Mission& mission) {
 void PickSquad(const MiningMission& mine) {
     HeroesManager::instance()->RefreshHeroMissionStatus();
     MineHeroSelectionScreen::instance()->ShowContent(mine.missionId);
+}
+
+void CloseWayInto(const Mission& mission) {
+    const Ref<BigPopup_MissionDetails> details = BigPopup_MissionDetails::instance();
+    if (details && details->IsOf(mission)) details->DisableObject();
+    const Ref<HeroSelectionScreen> picker = HeroSelectionScreen::instance();
+    if (picker && picker->missionId == mission.missionId()) picker->HideContent();
 }
 
 void EnterBattle(const std::string& missionId) {

@@ -18,6 +18,8 @@ bool RequireServerTimeFor(const Mission& mission);
 
 void PickSquad(const Mission& mission);
 void PickSquad(const MiningMission& mine);
+// Closes the details and the picker of a mission that has ended under them.
+void CloseWayInto(const Mission& mission);
 // Leaves the map for the mission's battle.
 void EnterBattle(const std::string& missionId);
 // The top bar and the tab bar, which would lie over a picker or a tower.
