@@ -203,9 +203,11 @@ private:
     }
 
     void Win() {
+        // After a long absence the game starts again, and there is no battle.
+        if (!IsOn() || battle->gameMode() == GameMode::Crux) return;
         LevelManager& driver = *LevelManager::instance();
-        if (IsOn() && battle->hasALoopingWave()) driver.BeginFightBoss();
-        if (!IsOn() || battle->gameMode() == GameMode::Crux || battle->hasALoopingWave()) return;
+        if (battle->hasALoopingWave()) driver.BeginFightBoss();
+        if (battle->hasALoopingWave()) return;
         Say("wins");
         driver.SetCurrentLevel(battle->nbLevels() + 1);
         MissionManager::instance()->CheckMissionEnd();
