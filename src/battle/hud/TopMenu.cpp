@@ -17,7 +17,6 @@
 #include "heroes/screens/page/HeroMenu.h"
 #include "liveops/events/EventsManager.h"
 #include "liveops/towers/TowersManager.h"
-#include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/MissionFinishedMenu.h"
@@ -133,14 +132,14 @@ void TopMenu::ShowLocationBarTooltip() {
 }
 
 void TopMenu::ReturnToMap() {
-    if (!MissionManager::CurrentMission() || PrestigeManager::IsCashingIn()) return;
+    if (!MissionManager::CurrentMission()) return;
     // On the map's manager, since leaving switches this bar off.
     MapManager::instance()->StartRoutine(LeaveForMap(MissionManager::instance()->currentMission));
 }
 
 void TopMenu::OnBackPressed() {
     if (MissionManager::instance()->IsFTUEMissionActive() || IsBattleCovered()) return;
-    if (mapMenuButton->enabled() && mapMenuButton->interactable()) ReturnToMap();
+    if (mapMenuButton->enabled() && mapMenuButton->AcceptsPress()) ReturnToMap();
 }
 
 int TopMenu::GetTotalNumberOfClaims() {

@@ -162,12 +162,9 @@ void RuleSet_ZiRU::Update() {
 }
 
 bool RuleSet_ZiRU::HandleMapButton() {
-    const auto popup = PopupReferences::instance()->ShowGenericPopup(Locale::GetString("String_are_you_sure"),
-                                                                     Locale::GetString("String_cx_leave_warning"), {});
-    popup->ActivateAction->SetActionCallback({this, [this, popup] {
-                                                  EndGame(false, false);
-                                                  popup->DisableObject();
-                                              }});
+    PopupReferences::instance()->AskBefore(Locale::GetString("String_are_you_sure"),
+                                           Locale::GetString("String_cx_leave_warning"),
+                                           {this, [this] { EndGame(false, false); }});
     return false;
 }
 

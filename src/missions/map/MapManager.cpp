@@ -23,6 +23,7 @@
 #include "liveops/towers/TowersManager.h"
 #include "missions/idle/OfflineProgressionMenu.h"
 #include "missions/idle/OfflineProgressionWindow.h"
+#include "missions/idle/PrestigeManager.h"
 #include "missions/map/FogOfWar.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapMenu.h"
@@ -247,7 +248,7 @@ Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus)
 bool MapManager::LeaveBattle() {
     if (!LevelManager::instance()->IsMissionOngoing()) return true;
     const Ref<RuleSet> rules = LevelManager::instance()->currentGameRules;
-    if (rules && !rules->HandleMapButton()) return false;
+    if (PrestigeManager::IsCashingIn() || (rules && !rules->HandleMapButton())) return false;
     ShowMap(FocusOnMissionParameter{.missionToFocusOn = MissionManager::instance()->currentMission});
     return true;
 }
@@ -257,9 +258,9 @@ void MapManager::MapButtonClicked(bool canShowRaidGraph) {
     if (LeaveBattle() && mission) ReopenScreenOf(mission->gameMode(), canShowRaidGraph);
 }
 
-void MapManager::SomethingHappensWithRaid(bool canShowGraph) {
+void MapManager::SomethingHappensWithRaid() {
     MissionManager::instance()->ResetCurrentMission();
-    MapButtonClicked(canShowGraph);
+    ShowMap();
 }
 
 void MapManager::EnableControls() {

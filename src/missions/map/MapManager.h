@@ -24,15 +24,15 @@ public:
     void ShowMap(std::optional<FocusOnMissionParameter> focus = std::nullopt);
     void HideMap();
     bool IsContentActive() const { return content && content->activeSelf(); }
-    // Leaves the battle, if there is one, for the bare map. False while its rules object.
+    // Leaves the battle, if there is one, for the bare map. False while its rules object or it is being cashed in.
     bool LeaveBattle();
     // The same, and reopens the screen that the battle was chosen on.
     void MapButtonClicked(bool canShowRaidGraph);
     // For a battle that is over, though still to be seen: closes whatever lies open over it, and its buttons take no
     // more taps.
     void CloseBattleScreens();
-    // The tower or raid mission was reset under the player.
-    void SomethingHappensWithRaid(bool canShowGraph);
+    // Its raid has ended, and is about to reset the mission.
+    void SomethingHappensWithRaid();
 
     void EnableControls();
     // With the flag, EnableControls does nothing until DisableBlockEnableControls.

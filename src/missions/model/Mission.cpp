@@ -167,7 +167,7 @@ void Mission::ResetTowerAndRaidMission() {
     if (!inRaid && !IsInTower()) return;
     // Whoever has won is still on the victory screen.
     if (inRaid && started() && MissionManager::CurrentMission() == this)
-        MapManager::instance()->SomethingHappensWithRaid(false);
+        MapManager::instance()->SomethingHappensWithRaid();
     save->finished = save->started = false;
     // Whoever has gone elsewhere since stays there.
     save->heroesInMission.RemoveIf([&](const std::string& heroId) {

@@ -73,7 +73,6 @@ void MissionMenu::OnCreate() {
 
 void MissionMenu::OnStart() {
     NotificationCenter::AddObserver({this, &MissionMenu::LevelIncrease}, "LevelIncrease");
-    NotificationCenter::AddObserver({this, &MissionMenu::MissionFinished}, "MissionFinished");
     if (Screen::size().y / Screen::size().x <= kTabletShape) panel->transform().SetLocalScale(Vec3(kTabletScale));
     scrollRect = rewardListContent->GetComponentInParent<ScrollView>();
 }

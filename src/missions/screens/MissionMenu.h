@@ -41,7 +41,6 @@ private:
     void OnStart() override;
     void OnUpdate() override;
     void LevelIncrease(const Notification& note);
-    void MissionFinished(const Notification&) { HideContent(); }
 
     void ShowRow(int index, int stage, const std::shared_ptr<Reward>& reward, RowState state);
     void ScrollToRow(int index);

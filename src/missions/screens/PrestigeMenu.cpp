@@ -1,6 +1,5 @@
 #include "missions/screens/PrestigeMenu.h"
 
-#include "core/events/NotificationCenter.h"
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/text/Label.h"
@@ -33,7 +32,6 @@ Routine OpenRaidGraphOnTheMap() {
 void PrestigeMenu::OnCreate() {
     if (exists() && instance().get() != this) return Destroy(gameObject());
     LoomSingleton::OnCreate();
-    NotificationCenter::AddObserver({this, &PrestigeMenu::MissionFinished}, "MissionFinished");
 }
 
 void PrestigeMenu::ShowContent() {

@@ -5,7 +5,6 @@
 class ButtonWrapper_UI2;
 class Image;
 class Label;
-struct Notification;
 
 // Asks whether to cash the running mission in, or to leave its raid node. It also owns the two images over the whole
 // battlefield that other sequences fade.
@@ -25,7 +24,6 @@ public:
 
 private:
     void OnCreate() override;
-    void MissionFinished(const Notification&) { HideContent(); }
     Routine BailOutOfRaid();
 
     Ref<ButtonWrapper_UI2> prestigeButton;

@@ -13,6 +13,7 @@
 #include "liveops/events/screens/NewEventPopup.h"
 #include "liveops/towers/TobSaveObject.h"
 #include "liveops/towers/TowersManager.h"
+#include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
@@ -283,6 +284,18 @@ TEST_F(Towers, ARunThatEndsClosesAllThatIsOpenOverItsScreen) {
     InputFeed::PressBack();
     RunFor(1);
     EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
+}
+
+TEST_F(Towers, HoweverEarlyTheHelpIsClosedTheMapCanBeDragged) {
+    LaunchTower();
+    TowerMenuGeneric& screen = *TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToB);
+    for (int frames = 1; frames <= 30; ++frames) {
+        PopupReferences::instance()->ShowTowerInstructionPopup(screen, GameMode::ToB);
+        for (int frame = 0; frame < frames; ++frame) RunFrame();
+        InputFeed::PressBack();
+        RunFrame();
+        EXPECT_TRUE(MapManager::instance()->mapControls) << frames;
+    }
 }
 
 TEST_F(Towers, TheEndOfOneTowerLeavesTheOthersBattle) {
