@@ -37,10 +37,12 @@ TEST_F(BattleRewardsTest, AStageRewardGetsItsBonusOnceAndIsPaidOnce) {
 TEST_F(BattleRewardsTest, OnlyAStageRewardThatUnlocksAHeroOpensThePopup) {
     profile().dialogues.clear();
     PutAtStage(1, RewardType::Hero, kBillings, 1);
-    PutAtStage(2, RewardType::Hero, "H_003_Topeka", 1000);
+    PutAtStage(2, RewardType::Hero, "H_003_Topeka", 4);
+    PutAtStage(3, RewardType::Hero, "H_003_Topeka", 1000);
     Claim(1);
-    EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
     Claim(2);
+    EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
+    Claim(3);
     EXPECT_TRUE(Scenes::FindFirst<RewardsPopup>());
 }
 

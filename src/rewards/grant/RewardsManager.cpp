@@ -110,10 +110,12 @@ void RewardsManager::CollectBreadcrumbReward(std::string_view missionid, int lev
 
 void RewardsManager::PayStageReward(Mission& mission, const std::shared_ptr<Reward>& reward) {
     FTUEManager::instance()->RewardClaimed(*reward);
-    const bool forNewHero = IsForLockedHero(*reward);
+    const bool wasLocked = IsForLockedHero(*reward);
     const bool isRaidCash = reward->rewardType == RewardType::Currency && RewardIsRaidCash(*reward);
     if (mission.gameMode() == GameMode::Raid && isRaidCash) AddRaidCashBonus(*reward);
     CollectReward(*reward);
+    // A few shards may not be enough.
+    const bool forNewHero = wasLocked && !IsForLockedHero(*reward);
 
     if (forNewHero && StoryManager::instance()->MissionHasStory(mission.missionId(), "End")) {
         missionUnlockedAHeroAfterStoryScreen = true;
