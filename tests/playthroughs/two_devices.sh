@@ -32,6 +32,11 @@ tap Music/Switch
 tap Facebook/Login/Press
 include common/sign_in_as_ann.play
 await "Two saves found"
+
+# The question comes back, and before the greeting.
+crash
+include common/new_game.play
+await "Two saves found"
 wait 0.5s
 include common/every_shape.play
 back

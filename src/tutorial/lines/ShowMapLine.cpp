@@ -40,6 +40,8 @@ void FTUEManager::AdvanceShowMap() {
 FtueCue FTUEManager::ShowMapCue() const {
     const FTUE_Step step = StepOf(FtueType::ShowMap);
     if (step == FTUE_Step::endShowMapTutorial) return {};
+    // A popup this early asks something, such as which of two saves goes on.
+    if (introLinesRead < std::ssize(kIntroLines) && AnyPopupIsOpen()) return {};
     if (introLinesRead < std::ssize(kIntroLines))
         return FtueCue::Say(kIntroLines[introLinesRead], StorytellerAnchor::Lower, &FTUEManager::NextIntroLine);
     if (step == FTUE_Step::showMap) return {};
