@@ -185,6 +185,11 @@ bool CloudManagerRunner::CloudSaveFlowResolved() const {
     return (firebaseInstance && firebaseInstance->IsAnonymous()) || IsCloudSaveReady();
 }
 
+bool CloudManagerRunner::IsCloudSaveUnsettled() const {
+    return accountConflictInProgress ||
+           (!IsCloudSaveReady() && (facebookFirebaseCloud->SignsInByItself() || appleFirebaseCloud->SignsInByItself()));
+}
+
 LoginType CloudManagerRunner::GetActiveCloudProviderType() const {
     if (GetFacebookStatus() == PlatformLoginStatus::ePlatformLoggedIn) return LoginType::Facebook;
     return GetAppleStatus() == PlatformLoginStatus::ePlatformLoggedIn ? LoginType::Apple : LoginType::None;

@@ -48,6 +48,8 @@ public:
     bool IsFirebaseReadyForLogin() const;
     bool IsCloudSaveReady() const { return EitherIs(FirebaseLoginStatus::LoginSuccessfullWithSocialCredential); }
     bool CloudSaveFlowResolved() const;
+    // Whether a cloud save may still take the place of the local one.
+    bool IsCloudSaveUnsettled() const;
     bool IsFirebaseLogginIn() const { return EitherIs(FirebaseLoginStatus::LoginInStarted); }
     // From the start of the hosted sign-in until it is settled which save goes on.
     bool IsFirebaseConnectingToCloud() const { return accountConflictInProgress; }

@@ -237,21 +237,27 @@ Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
         if (!save) throw GameError("Cloud downloaded but didn't save.");
         Files::Delete(firebaseInstance->downloadPath());
         if (!GameStateManager::SanitizeSave(*save)) throw GameError("the cloud file is not a save");
+        if (!co_await SettleMetadata(cloudInfo, GameSaveRoller::PlayerIdIn(*save))) co_return false;
 
-        cloudInfo.qsdid = QuillstoneSDK::Instance().Qsdid();
-        cloudInfo.device = CommonUtils::DeviceModel();
-        cloudInfo.priority = AccountConflictInfo::kNormal;
-        if (cloudInfo.playerId.empty()) CrashlyticsManager::LogCustom("UseCloudSave: player id is null?!");
-        // Metadata that named anyone else would bring the same question back after the restart.
-        cloudInfo.playerId = GameSaveRoller::PlayerIdIn(*save);
-        if (!co_await firebaseInstance->UploadMetadata(cloudInfo.ToDictionary())) co_return false;
-
+        // The restarted game uploads this save as its own. Until then the cloud still names the other device: a file
+        // that named this one would lose to the old local save if the game ended, or the disk was full, before this.
         GameStateManager::Instance()->ReplaceAllSaves(*save);
         co_return true;
     } catch (const GameError& error) {
         CrashlyticsManager::LogCustom(fmt::format("UseCloudSave: {}", error.what()));
         co_return false;
     }
+}
+
+// A priority, or another player's id, would bring the same save or question back after every restart.
+Task<bool> CloudProvider::SettleMetadata(AccountConflictInfo cloudInfo, std::string playerId) {
+    if (cloudInfo.playerId.empty()) CrashlyticsManager::LogCustom("UseCloudSave: player id is null?!");
+    if (cloudInfo.priority == AccountConflictInfo::kNormal && cloudInfo.playerId == playerId) co_return true;
+    cloudInfo.qsdid = QuillstoneSDK::Instance().Qsdid();
+    cloudInfo.device = CommonUtils::DeviceModel();
+    cloudInfo.priority = AccountConflictInfo::kNormal;
+    cloudInfo.playerId = std::move(playerId);
+    co_return (co_await firebaseInstance->UploadMetadata(cloudInfo.ToDictionary())).has_value();
 }
 
 void CloudProvider::ShowDisableRetryPopup() {

@@ -24,6 +24,8 @@ public:
     PlatformLoginStatus PlatformStatus() const { return platformStatus; }
     FirebaseLoginStatus FirebaseStatus() const { return firebaseStatus; }
     bool IsCloudProviderEnabled() const { return autoLogin; }
+    // Whether this launch signs in, or has signed in, without being asked.
+    bool SignsInByItself() { return autoLogin || platform().IsLoggedIn(); }
     static bool UploadInProgress() { return false; }
     // How old the local save counts as.
     int64_t referenceTs() const;
@@ -56,6 +58,7 @@ private:
     void ConfirmCloudSave(const AccountConflictInfo& cloudInfo);
     Routine UseCloudSave(AccountConflictInfo i_cloudInfo);
     Task<bool> ReplaceLocalSave(AccountConflictInfo cloudInfo);
+    Task<bool> SettleMetadata(AccountConflictInfo cloudInfo, std::string playerId);
     void ShowDisableRetryPopup();
 
     GvOnline::FirebaseApi* firebaseInstance = nullptr;

@@ -221,7 +221,9 @@ void GameStateManager::UploadIfDue(const std::string& bytes) {
 }
 
 void GameStateManager::SavePlayerId() {
-    if (OnlineManager::instance()->IsCurrentTimeValid()) lastSaveTs = TimerUtility::CurrentTs();
+    // Until it is settled which save goes on, this one must not come to look newer than the cloud's.
+    if (OnlineManager::instance()->IsCurrentTimeValid() && !CloudManagerRunner::instance()->IsCloudSaveUnsettled())
+        lastSaveTs = TimerUtility::CurrentTs();
     SaveObject(lastSaveTs, "saveTs");
     SaveObject(OnlineManager::PlayerId(), "playerID");
     SaveObject(OnlineManager::PlayerSecret(), "lastSeen");

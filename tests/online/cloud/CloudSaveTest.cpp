@@ -62,6 +62,22 @@ protected:
         RunUntil(Showing<AccountConflictPopup>);
     }
 
+    void LetSecondDeviceGetAhead() {
+        BackUpFirstDevice();
+        MeetConflictOnSecondDevice();
+        Choose("Online");
+        RunThroughRestart();
+        profile().username = "Moved on";
+        Upload();
+    }
+    void ExpectToCatchUp() {
+        game.reset();
+        game.emplace(LaunchOptions{.dataFolder = dataFolder() / "first", .serverUrl = shared.url()});
+        RunUntil(GameLoadingManager::exists);
+        RunThroughRestart();
+        EXPECT_EQ(profile().username, "Moved on");
+    }
+
     static void SignIn(LoginType provider, const char* account) {
         SignInFlow::Start(provider);
         AnswerDialog(account);
@@ -153,11 +169,29 @@ TEST_F(CloudSave, ASecondDeviceRestoresTheSaveAndTheFirstCatchesUpAtItsNextLaunc
 
     profile().username = "Moved on";
     Upload();
+    ExpectToCatchUp();
+}
+
+TEST_F(CloudSave, ANewerSaveOutlastsAGameThatEndsBeforeItArrives) {
+    LetSecondDeviceGetAhead();
+    Spoil("GET", Hosted::kFilesPath, {503, ""});
+    Play("first");
+    RunUntil([&] { return spoiled > 0; });
     game.reset();
-    game.emplace(LaunchOptions{.dataFolder = dataFolder() / "first", .serverUrl = shared.url()});
-    RunUntil(GameLoadingManager::exists);
-    RunThroughRestart();
-    EXPECT_EQ(profile().username, "Moved on");
+    shared.Intercept(nullptr);
+    ExpectToCatchUp();
+}
+
+TEST_F(CloudSave, ANewerSaveOutlastsADiskThatHasNoRoomForIt) {
+    LetSecondDeviceGetAhead();
+    const Files::Path slot = dataFolder() / "first" / "gdata";
+    Files::Delete(slot);
+    Files::Write(slot / "in the way", "");
+    Play("first");
+    RunUntil(AskedToRetry);
+    game.reset();
+    remove_all(slot);
+    ExpectToCatchUp();
 }
 
 TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
