@@ -25,7 +25,7 @@ struct AdSignals {
 
     Event<> offerwallOpened, offerwallClosed;
     Event<bool> offerwallAvailabilityChanged;
-    // A map whose entry "credits" is what has been earned since the last answer.
+    // A map whose entry "credits" is all that has been earned and not yet been confirmed.
     Event<const Value&> offerwallCredited;
     Event<const AdsError&> offerwallShowFailed, offerwallCreditsFailed;
 };
@@ -41,6 +41,8 @@ public:
     virtual bool IsOfferwallReady() const = 0;
     virtual void ShowOfferwall(std::string_view placement) = 0;
     virtual void RequestOfferwallCredits() = 0;
+    // Strikes off what the game has received.
+    virtual void TakeOfferwallCredits(int credits) = 0;
 };
 
 }  // namespace Quillstone

@@ -45,6 +45,8 @@ public:
     static bool IsOfferwallAvailable();
     static void ShowOfferwall(std::string_view placement);
     static void GetOfferwallCredits();
+    // Once the game has saved what the offerwall credited.
+    static void ConfirmOfferwallCredits(int credits);
 
     // Without a store, purchasing fails to start.
     static void SetStore(std::unique_ptr<Quillstone::Store> store) { Instance().store = std::move(store); }
@@ -57,6 +59,8 @@ public:
     // For the store.
     static void ReceiveProducts(List<Quillstone::StoreProduct> products);
     static void ReceivePurchase(const Quillstone::Purchase& purchase);
+    // Once the game has saved the goods. Only then is the purchase checked and tracked.
+    static void ConfirmPurchase(const Quillstone::Purchase& purchase);
 
     static void SetDevice(std::unique_ptr<Quillstone::DeviceServices> device) { Instance().device = std::move(device); }
     static void SetCustomNotificationIcon(std::string_view name) { Instance().notificationIcon = name; }

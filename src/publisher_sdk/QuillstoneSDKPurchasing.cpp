@@ -42,8 +42,11 @@ void QuillstoneSDK::ReceiveProducts(List<Quillstone::StoreProduct> products) {
 }
 
 void QuillstoneSDK::ReceivePurchase(const Quillstone::Purchase& purchase) {
-    QuillstoneSDK& sdk = Instance();
     Purchases().OnProductPurchaseSuccess(purchase);
+}
+
+void QuillstoneSDK::ConfirmPurchase(const Quillstone::Purchase& purchase) {
+    QuillstoneSDK& sdk = Instance();
     sdk.store->CompleteTransaction(purchase);
     if (!sdk.verifiesPurchases) return;
     Purchases().OnPurchaseVerificationComplete({CheckReceipt(*sdk.store, purchase)}, purchase.purchasedProduct);

@@ -39,6 +39,10 @@ void QuillstoneSDK::GetOfferwallCredits() {
     if (Instance().adNetwork) Instance().adNetwork->RequestOfferwallCredits();
 }
 
+void QuillstoneSDK::ConfirmOfferwallCredits(int credits) {
+    if (Instance().adNetwork) Instance().adNetwork->TakeOfferwallCredits(credits);
+}
+
 void QuillstoneSDK::ScheduleLocalNotification(std::string_view title, std::string_view message, int64_t delaySeconds) {
     const QuillstoneSDK& sdk = Instance();
     LocalRecord::Write("notifications", "schedule",

@@ -44,7 +44,7 @@ struct PurchaseVerification {
 struct PurchaseSignals {
     Event<> OnPurchasingInitialized;
     Event<const std::string&> OnPurchasingInitializeFailure;
-    // The transaction is completed as soon as the handlers have returned.
+    // To be answered with QuillstoneSDK::ConfirmPurchase. Otherwise the next start brings it again.
     Event<const Purchase&> OnProductPurchaseSuccess;
     // With the reason, in lower case.
     Event<const StoreProduct&, const std::string&> OnProductPurchaseFailed;

@@ -16,6 +16,7 @@ protected:
         bool IsOfferwallReady() const override { return false; }
         void ShowOfferwall(std::string_view) override {}
         void RequestOfferwallCredits() override {}
+        void TakeOfferwallCredits(int) override {}
     };
 
     OfflineGoldTest() { StartBattle(); }

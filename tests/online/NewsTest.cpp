@@ -80,6 +80,19 @@ TEST_F(NewsInbox, ARewardIsGrantedOnceHoweverOftenItIsAskedFor) {
     EXPECT_EQ(gained(), 50);
 }
 
+TEST_F(NewsInbox, TheServerIsAskedForNothingThatNoSaveCanHold) {
+    Begin();
+    FillDisk();
+    Finish(news().ClaimMessage(message));
+    Finish(news().ClaimAllRewards());
+    Finish(news().DeleteMessage(message));
+    MakeRoom();
+    CrashAndLaunch();
+    EXPECT_EQ(gained(), 0);
+    Finish(news().ClaimMessage(news().currentNewsItems().front()));
+    EXPECT_EQ(gained(), 50);
+}
+
 // Each way to a reward, with a crash before and after the server's reply is seen.
 class NewsCrash : public NewsInbox, public testing::WithParamInterface<std::tuple<std::string_view, bool>> {};
 

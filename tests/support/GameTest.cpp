@@ -67,6 +67,29 @@ void GameTest::Save() {
     state().ForceSaveSynchronously();
 }
 
+// Folders stand where the next saves belong.
+void GameTest::FillDisk() {
+    Save();
+    const GameSaveRoller roller(CloudManagerRunner::saveFileName);
+    List<Files::Path> slots;
+    for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) slots.push_back(roller.GetSavePath(slot));
+    slots.RemoveIf([](const Files::Path& slot) { return !Files::Exists(slot); });
+    const Files::Path newest = std::ranges::max(slots, {}, &Files::WriteTime);
+    for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) {
+        const Files::Path path = roller.GetSavePath(slot);
+        if (path == newest) continue;
+        Files::Delete(path);
+        Files::Write(path / "in the way", "");
+    }
+}
+
+void GameTest::MakeRoom() {
+    const GameSaveRoller roller(CloudManagerRunner::saveFileName);
+    for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) {
+        if (is_directory(roller.GetSavePath(slot))) remove_all(roller.GetSavePath(slot));
+    }
+}
+
 void GameTest::RunFrame() {
     RunFrameOf(Engine::kFrameSeconds);
 }

@@ -28,6 +28,9 @@ protected:
     // The game's own restart, within the process. It does not save first.
     static void Restart();
     static void Save();
+    // No save can be written between these two, as on a full disk.
+    static void FillDisk();
+    static void MakeRoom();
 
     // These move the clock along and let background work finish between frames.
     static void RunFrame();

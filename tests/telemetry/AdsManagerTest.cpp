@@ -18,6 +18,7 @@ struct BrokenAdNetwork : Quillstone::AdNetwork {
         ++requests;
         QuillstoneSDK::Ads().offerwallCreditsFailed({503, "away"});
     }
+    void TakeOfferwallCredits(int) override {}
 
     int& requests;
 };
@@ -104,6 +105,25 @@ TEST_F(Ads, AnOfferIsPaidOnceAndOutlastsAKill) {
     for (const Ref<PlaceholderOffer>& offer : Scenes::FindAll<PlaceholderOffer>()) offer->Complete();
     EXPECT_FALSE(ads().IsOfferwallAvailable());
     EXPECT_THAT(Economy("ad"), testing::ElementsAre("Sugarlof Item_004_Sugarlof 20"));
+}
+
+TEST_F(Ads, AnOfferIsOwedUntilASaveHoldsItsPrize) {
+    Launch();
+    Finish(MissionId::Jacksonville);
+    Save();
+    Restart();
+    const int64_t before = Sugarloafs();
+    FillDisk();
+    ads().ShowOfferWall();
+    Scenes::Find("Newsletter")->GetComponent<PlaceholderOffer>()->Complete();
+    PressBack();
+    ads().StartCheckingForOfferwallResults();
+    EXPECT_EQ(Sugarloafs(), before + 20);
+    MakeRoom();
+    for (int crashes = 0; crashes < 2; ++crashes) {
+        Restart();
+        EXPECT_EQ(Sugarloafs(), before + 20);
+    }
 }
 
 TEST_F(Ads, BadCreditsPayNothingAndAreReported) {

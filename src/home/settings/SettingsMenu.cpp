@@ -68,7 +68,8 @@ void UpdateSupportLocale() {
 }
 
 void SaveAndAskForRestart() {
-    SaveAtOnce(true);
+    // The restart would undo what no save holds.
+    if (!SaveAtOnce(true)) return;
     PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_Info"),
                                                Locale::GetString("String_Locale_Restart"),
                                                [] { GlobalCallbacks::OnGameRequiresRestart.NotifyAction(); });

@@ -8,6 +8,7 @@
 #include "liveops/tournament/CruxSaveObject.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
@@ -191,6 +192,8 @@ Routine CruxManager::PostScore() {
     // A run may end while the game is in the background, or because the connection is gone.
     co_await Until(ServerTimeIsKnown);
     if (CanPostScore() != CanPostStatus::eCanPost) co_return;
+    // What the run dropped has to be as lasting as its score.
+    SaveAtOnce();
     co_await postScoreOp.Refresh([token = joinedBucketToken, save = leagueInfo] {
         return OnlineManager::instance()->PostTournamentScore(token, save->SessionScore());
     });

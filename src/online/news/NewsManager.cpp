@@ -31,12 +31,19 @@ GetNewsOp& ServerInbox() {
     return OnlineManager::instance()->news();
 }
 
-// To be called before the server is asked for the message's rewards. True when that is for the first time.
-bool OpenClaim(const NewsManager::Message& message) {
-    if (!FromServer(message) || !message->HasRewardsToClaim()) return false;
-    if (!NewsClaims::Instance().Open(FromServer(message)->item())) return false;
-    SaveAtOnce();
-    return true;
+// To be called before the rewards of these messages are asked for. The ids of those that the server is asked for the
+// first time. Null when no save can hold the claims: then nobody must be asked.
+std::optional<List<int>> OpenClaims(const List<NewsManager::Message>& messages) {
+    if (std::ranges::none_of(messages, &INewsMessage::HasRewardsToClaim)) return List<int>();
+    List<int> firstTries;
+    for (const NewsManager::Message& message : messages) {
+        const GvOnlineNewsMessage* sent = FromServer(message);
+        if (sent && sent->HasRewardsToClaim() && NewsClaims::Instance().Open(sent->item()))
+            firstTries.push_back(sent->id());
+    }
+    if (SaveBeforehand()) return firstTries;
+    for (const int id : firstTries) NewsClaims::Instance().Withdraw(id);
+    return std::nullopt;
 }
 
 // Only after a first try: a later one may get no receipt because the first went through.
@@ -51,12 +58,11 @@ RewardList Redeem(const GvOnlineNewsMessage& message) {
 }
 
 // The server's message counts as read through its claim, and not before.
-Task<RewardList> ClaimOnce(NewsManager::Message message) {
+Task<RewardList> ClaimOnce(NewsManager::Message message, bool isFirstTry) {
     if (!FromServer(message)) {
         message->Read();
         co_return co_await message->ClaimRewards();
     }
-    const bool isFirstTry = OpenClaim(message);
     if (!(co_await message->ClaimRewards()).empty()) co_return Redeem(*FromServer(message));
     if (isFirstTry && message->IsRead()) WithdrawClaim(FromServer(message)->id());
     co_return {};
@@ -152,8 +158,10 @@ Future<> NewsManager::ClaimMessage(Message message) {
 
 Routine NewsManager::Claim(Message message) {
     if (message->IsRead()) co_return;
-    co_await ClaimRewardsFromTask(ClaimOnce(message));
-    if (message->HasRewardsToClaim()) ShowServerFailure();
+    if (const auto firstTries = OpenClaims({message})) {
+        co_await ClaimRewardsFromTask(ClaimOnce(message, !firstTries->empty()));
+        if (message->HasRewardsToClaim()) ShowServerFailure();
+    }
     UpdateNewsItems();
 }
 
@@ -171,15 +179,16 @@ Routine NewsManager::ClaimAll() {
         if (!message->CheckMinVersion()) co_return ShowMinVersionPopup(message->GetMinimumVersion());
     }
     waiting.RemoveIf([](const Message& message) { return !message->HasRewardsToClaim(); });
+    const auto firstTries = OpenClaims(waiting);
+    if (!firstTries) co_return;
 
     RewardList claimed;
-    List<int> ids, firstTries;
+    List<int> ids;
     for (const Message& message : waiting) {
         if (FromServer(message)) {
             ids.push_back(FromServer(message)->id());
-            if (OpenClaim(message)) firstTries.push_back(ids.back());
         } else {
-            claimed.Append(co_await ClaimOnce(message));
+            claimed.Append(co_await ClaimOnce(message, false));
         }
     }
     const GetNewsOp::Receipts result = co_await ServerInbox().ClaimBatchedNewsItems(ids);
@@ -190,7 +199,7 @@ Routine NewsManager::ClaimAll() {
         const auto confirms = [&](const auto& receipt) { return receipt.news_item_id == sent->id(); };
         if (std::ranges::any_of(result->receipts, confirms)) {
             claimed.Append(Redeem(*sent));
-        } else if (firstTries.Contains(sent->id())) {
+        } else if (firstTries->Contains(sent->id())) {
             WithdrawClaim(sent->id());
         }
     }
@@ -217,7 +226,7 @@ void NewsManager::DeleteQuillstoneMessage(const Message& message) {
 Routine NewsManager::DeleteGvOnlineMessage(Message message) {
     if (!FromServer(message)) co_return;
     const bool wasRead = message->IsRead();
-    OpenClaim(message);
+    if (!OpenClaims({message})) co_return;
     if (!co_await message->DeleteMessage()) co_return ShowServerFailure();
     message->Read();
     if (!wasRead) GrantAndShow(Redeem(*FromServer(message)));

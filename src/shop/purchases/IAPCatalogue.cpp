@@ -2,6 +2,7 @@
 #include "core/events/NotificationCenter.h"
 #include "core/locale/Locale.h"
 #include "core/util/CommonUtils.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/content/ContentRecords.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/chests/ChestsManager.h"
@@ -37,6 +38,8 @@ Routine IAPManager::Init() {
     // A deal that is still owed may be delivered at once, and its goods are a chest.
     co_await Until(
         [] { return ChestsManager::instance()->IsAvailable() && DealsManager::instance()->HasBuiltModels(); });
+    // The cloud's save would take what is delivered now with the local one.
+    co_await Until([] { return !CloudManagerRunner::instance()->IsCloudSaveUnsettled(); });
     RefreshProductList();
     QuillstoneSDK::InitPurchasing(cpProduct, true);
 }
@@ -74,7 +77,7 @@ void IAPManager::Subscribe() {
     Quillstone::PurchaseSignals& store = QuillstoneSDK::Purchases();
     store.OnPurchasingInitialized.Add(this, &IAPManager::InitSucces);
     store.OnPurchasingInitializeFailure.Add(this, &IAPManager::InitFail);
-    store.OnProductPurchaseSuccess.Add(this, &IAPManager::PurchaseSuccessful);
+    store.OnProductPurchaseSuccess.Add(this, &IAPManager::OnDelivered);
     store.OnProductPurchaseFailed.Add(this, &IAPManager::PurchaseFailed);
     store.OnPurchaseVerificationComplete.Add(this, &IAPManager::PurchaseVerificationComplete);
 }
@@ -83,7 +86,7 @@ void IAPManager::Unsubscribe() {
     Quillstone::PurchaseSignals& store = QuillstoneSDK::Purchases();
     store.OnPurchasingInitialized.Remove(this, &IAPManager::InitSucces);
     store.OnPurchasingInitializeFailure.Remove(this, &IAPManager::InitFail);
-    store.OnProductPurchaseSuccess.Remove(this, &IAPManager::PurchaseSuccessful);
+    store.OnProductPurchaseSuccess.Remove(this, &IAPManager::OnDelivered);
     store.OnProductPurchaseFailed.Remove(this, &IAPManager::PurchaseFailed);
     store.OnPurchaseVerificationComplete.Remove(this, &IAPManager::PurchaseVerificationComplete);
 }

@@ -5,6 +5,7 @@
 #include "core/locale/Locale.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/map/MapMenu.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
@@ -60,6 +61,7 @@ bool IAPManager::PurchaseProduct(const Product& product) {
     iapFromPreviousSession = false;
     // The SDK outlives a restart, so it may be ready while this manager does not listen to it yet.
     if (!hasProducts || !QuillstoneSDK::Instance().purchasingAvailable) return false;
+    if (CloudManagerRunner::instance()->IsCloudSaveUnsettled()) return false;
 
     const std::string& id = product->InGameID;
     if (GetDealProduct(id) || GetBundleProduct(id)) {
@@ -67,11 +69,19 @@ bool IAPManager::PurchaseProduct(const Product& product) {
         GameLoadingManager::instance()->pendingDealRun = DealsManager::instance()->GetRun(id);
     }
     // What is being bought has to survive a game that is killed at the checkout.
-    if (product->type != IAPProductType::Sugarlof) SaveAtOnce();
+    if (!SaveBeforehand()) {
+        pendingBundleOrDealId().clear();
+        return false;
+    }
     const auto economyChange = AnalyticsManager::CreateEconomyChange(GetRewardListForIAP(*product));
     iapInProgress = product;
     QuillstoneSDK::PurchaseProduct(product->simpleID, economyChange, id, false);
     return true;
+}
+
+void IAPManager::OnDelivered(const Quillstone::Purchase& purchase) {
+    PurchaseSuccessful(purchase);
+    GameStateManager::Instance()->TellOnceSaved([purchase] { QuillstoneSDK::ConfirmPurchase(purchase); });
 }
 
 void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
@@ -82,7 +92,8 @@ void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
     lastGrantedTransaction = purchase.transactionId;
     if (sku == preregProductId) {
         AddPreregistrationReward();
-        return SaveAtOnce();
+        SaveAtOnce();
+        return;
     }
 
     DismissBlockingPopup();

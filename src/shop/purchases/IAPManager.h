@@ -48,7 +48,7 @@ public:
 
     // IAPManager.cpp
 
-    // Whether the store was asked. If so, a success or a failure follows.
+    // Whether the store was asked. If so, a success or a failure follows. It is not while the game can't be saved.
     bool PurchaseProduct(const Product& product);
     void PurchaseSuccessful(const Quillstone::Purchase& purchase);
     void PurchaseFailed(const Quillstone::StoreProduct& storeProduct, const std::string& reason);
@@ -91,6 +91,7 @@ private:
     void InitFail(const std::string& reason);
     void GetAvailableProducts();
 
+    void OnDelivered(const Quillstone::Purchase& purchase);
     Product FindDelivered(std::string_view sku);
     static bool BelongsToAnEarlierRun(const IAPProduct& product);
     void EndPurchaseOf(std::string_view sku);

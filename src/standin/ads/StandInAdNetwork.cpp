@@ -27,8 +27,9 @@ void StandInAdNetwork::ShowOfferwall(std::string_view placement) {
 
 void StandInAdNetwork::RequestOfferwallCredits() {
     const int earned = PlaceholderOffer::OwedCredits();
-    if (earned == 0) return;
-    QuillstoneSDK::Ads().offerwallCredited(Value::Map({{"credits", std::to_string(earned)}}));
-    // Only now has the game saved them.
-    PlaceholderOffer::TakeCredits(earned);
+    if (earned != 0) QuillstoneSDK::Ads().offerwallCredited(Value::Map({{"credits", std::to_string(earned)}}));
+}
+
+void StandInAdNetwork::TakeOfferwallCredits(int credits) {
+    PlaceholderOffer::TakeCredits(credits);
 }

@@ -15,6 +15,7 @@ public:
     void ShowOfferwall(std::string_view placement) override;
     // Answers only when something has been earned.
     void RequestOfferwallCredits() override;
+    void TakeOfferwallCredits(int credits) override;
 
 private:
     Ref<GameObject> screen;

@@ -47,15 +47,6 @@ bool EverySavedManagerExists() {
            TowersManager::exists();
 }
 
-// The game can go on, and its next poll may succeed, so the player hears of it once.
-void TellOfFailingSaves(const std::string& reason) {
-    PrintError("gravewild: the game cannot be saved: " + reason);
-    if (!PopupReferences::exists()) return;
-    PopupReferences::instance()->ShowInfoPopup(
-        Locale::GetString("String_save_failing_title"),
-        Locale::GetString("String_save_failing_descr", Platform::dataFolder().string()));
-}
-
 int CloudSaveCooldown() {
     return GameVars::cloudSaveCooldown.isDefined() ? GameVars::cloudSaveCooldown.Value() : GameVars::defaultCloudSaveCd;
 }
@@ -179,8 +170,17 @@ void GameStateManager::RequestSave(bool resetCloudTimer) {
     if (resetCloudTimer) lastCloudSaveTs = 0;
 }
 
-void GameStateManager::ForceSaveSynchronously() {
-    if (CanSave()) Errors::Guard("GameStateManager", [this] { WriteSave(); });
+bool GameStateManager::ForceSaveSynchronously() {
+    bool written = false;
+    if (CanSave()) Errors::Guard("GameStateManager", [&] { written = WriteSave(); });
+    if (!written) return false;
+    for (const Callback& tell : std::exchange(toTellOnceSaved, {})) Errors::Guard("GameStateManager", tell);
+    return true;
+}
+
+void GameStateManager::TellOnceSaved(Callback tell) {
+    if (saveCounter_ == 0) return tell();
+    toTellOnceSaved.push_back(std::move(tell));
 }
 
 void GameStateManager::ClearAllSaves() {
@@ -198,7 +198,7 @@ bool GameStateManager::CanSave() const {
            !SaveHold::Exists();
 }
 
-void GameStateManager::WriteSave() {
+bool GameStateManager::WriteSave() {
     // If the game is killed, the squad fights on by itself from here.
     HeroesManager::instance()->SaveHeroData();
     MissionManager::instance()->SaveMissionClosedTime();
@@ -207,9 +207,22 @@ void GameStateManager::WriteSave() {
     std::string bytes = MessagePack::Write(gameData);
     EncodeData(bytes);
     const bool wasFailing = isSaveFailing();
-    if (saveRoller->Save(bytes)) saveCounter_ = 0;
-    if (isSaveFailing() && !wasFailing) TellOfFailingSaves(saveRoller->failure());
+    const bool written = saveRoller->Save(bytes).has_value();
+    if (written) saveCounter_ = 0;
+    // The game can go on, and its next poll may succeed, so the player hears of it once.
+    if (!written && !wasFailing) {
+        PrintError("gravewild: the game cannot be saved: " + saveRoller->failure());
+        ExplainFailingSaves();
+    }
     UploadIfDue(bytes);
+    return written;
+}
+
+void GameStateManager::ExplainFailingSaves() const {
+    if (!PopupReferences::exists()) return;
+    PopupReferences::instance()->ShowInfoPopup(
+        Locale::GetString("String_save_failing_title"),
+        Locale::GetString("String_save_failing_descr", Platform::dataFolder().string()));
 }
 
 void GameStateManager::UploadIfDue(const std::string& bytes) {

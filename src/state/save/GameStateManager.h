@@ -35,8 +35,11 @@ public:
 
     // With `resetCloudTimer`, the save also goes to the cloud without waiting for its cooldown.
     void RequestSave(bool resetCloudTimer = false);
-    // Writes what was requested now.
-    void ForceSaveSynchronously();
+    // Writes what was requested now. Whether a save was written.
+    bool ForceSaveSynchronously();
+    // Tells someone outside the game what was received, as soon as no requested save is waiting: at once, after a later
+    // save, or never if the game ends or restarts first.
+    void TellOnceSaved(Callback tell);
     void ClearAllSaves();
     // Puts another save in place of this game, for the restart that must follow. This manager then writes no more.
     void ReplaceAllSaves(std::string_view bytes);
@@ -48,6 +51,7 @@ public:
     SaveCompatibility saveCompatibilityStatus() const { return saveCompatibilityStatus_; }
     // Whether the last save could not be written, so that a restart would lose what came since.
     bool isSaveFailing() const { return saveRoller && !saveRoller->failure().empty(); }
+    void ExplainFailingSaves() const;
     // The requests since the last written save.
     int saveCounter() const { return saveCounter_; }
     bool firstLaunch() const { return firstLaunch_; }
@@ -121,7 +125,7 @@ private:
     LoadResult GiveUpOnSlot();
 
     bool CanSave() const;
-    void WriteSave();
+    bool WriteSave();
     void UploadIfDue(const std::string& bytes);
     void OnLoggedInFromDifferentDeviceCB() { anotherDeviceLoggedIn = true; }
 
@@ -130,6 +134,7 @@ private:
     Value gameData;
     Ref<Component> saveRunner;
     int saveCounter_ = 0;
+    List<Callback> toTellOnceSaved;
     bool anotherDeviceLoggedIn = false;
     bool loadingInProgress = false;
     bool criticalDataLoaded = false;

@@ -1,5 +1,13 @@
 #pragma once
 
-// For a change that something outside the game already knows of, and that a crash therefore must not undo. It also goes
-// to the cloud at once. First, whoever still owes the player something pays it (GlobalCallbacks::OnDebtsDue).
-void SaveAtOnce(bool gameEnds = false);
+// Nobody outside the game, be it the server, the store or an ad network, may hear that something was received or paid
+// for before a save holds it. Otherwise a crash, or a full disk, would undo it here alone. What can be told later waits
+// in GameStateManager::TellOnceSaved.
+
+// For a change that something outside the game already knows of. It also goes to the cloud at once. First, whoever
+// still owes the player something pays it (GlobalCallbacks::OnDebtsDue). Whether a save now holds everything.
+bool SaveAtOnce(bool gameEnds = false);
+
+// Before a step that can't be taken back, such as a payment. When it answers false, that step must not be taken, and
+// the player knows why.
+bool SaveBeforehand();

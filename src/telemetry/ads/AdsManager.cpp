@@ -9,6 +9,7 @@
 #include "online/cloud/CloudManagerRunner.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
+#include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
@@ -213,6 +214,8 @@ void AdsManager::GetOfferwallCreditsFailed(const Quillstone::AdsError& error) {
 
 void AdsManager::OfferwallAdCredited(const Value& credits) {
     CloudManagerRunner::BugsnagSetContext("AdsManager.OfferwallAdCredited");
+    // Until then, the network goes on offering the same.
+    if (creditsAwaitSave) return;
     const int amount = ReadCredits(credits);
     if (amount < 1) return ReportBadCredits({kNoCredits, "Offerwall bad reward received with 0 sugarloafs!"});
     try {
@@ -227,6 +230,11 @@ void AdsManager::PayCredits(int amount) {
     const auto economyChange = AnalyticsManager::CreateEconomyChange(reward.get());
     RewardsManager::instance()->CollectReward(*reward);
     SaveAtOnce();
+    creditsAwaitSave = true;
+    GameStateManager::Instance()->TellOnceSaved({this, [this, amount] {
+                                                     creditsAwaitSave = false;
+                                                     QuillstoneSDK::ConfirmOfferwallCredits(amount);
+                                                 }});
     PopupReferences::instance()->ShowOfferwallRewardsPopup(reward);
     offerwallRefreshTime = kIdleRefreshSeconds;
     QuillstoneSDK::Analytics().TrackAd(Quillstone::AdEvent::WasRewarded, Quillstone::AdType::Offerwall, "", "",

@@ -58,6 +58,7 @@ private:
 
     bool _isAdPlaying = false;
     bool isAdEarned = false;
+    bool creditsAwaitSave = false;
     Callback OnAdFinished;
     RoutineHandle creditPoll;
     float offerwallRefreshTime = kIdleRefreshSeconds;

@@ -115,6 +115,38 @@ TEST_F(Purchases, TheGoodsArriveOnceWhereverTheGameIsKilled) {
     EXPECT_EQ(profile().wpData.count(), weapons + 1);
 }
 
+TEST_F(Purchases, WhatNoSaveCouldHoldIsDeliveredAgain) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": -1)");
+    OpenStore();
+    const int64_t before = Tokens();
+
+    // The disk fills up under the checkout, or another device takes the account over.
+    const std::pair<void (*)(), void (*)()> troubles[] = {
+        {FillDisk, MakeRoom}, {[] { GlobalCallbacks::OnAnotherDeviceLoggedIn.NotifyAction(); }, [] {}}};
+    int64_t bought = 0;
+    for (const auto& [begin, end] : troubles) {
+        ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
+        begin();
+        Pay();
+        EXPECT_FALSE(store().PurchaseProduct(pack("hc_pack1")));
+        end();
+        bought += 100;
+        for (int crashes = 0; crashes < 2; ++crashes) {
+            Crash();
+            EXPECT_EQ(Tokens() - before, bought);
+        }
+    }
+
+    // With room again, the next save confirms it.
+    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
+    FillDisk();
+    Pay();
+    MakeRoom();
+    RunFor(GameStateManager::localSaveCooldown + 1);
+    Crash();
+    EXPECT_EQ(Tokens() - before, bought + 100);
+}
+
 TEST_F(Purchases, AForeignDeliveryGrantsItsOwnGoodsAndLeavesThePurchaseInProgressAlone) {
     AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": 5)");
     AddBundle("Bundle", 30, R"("iap_id": "b", "group": "lo")", kEveryDay);
