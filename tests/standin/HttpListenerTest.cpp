@@ -10,8 +10,9 @@ using HttpListenerTest = ServerTest;
 TEST_F(HttpListenerTest, ARequestIsBoundedHoweverItIsSent) {
     constexpr size_t kLimit = 2 << 20;
     const auto headers = [](size_t size) {
+        const std::string line = "A: " + std::string(4000, 'b') + "\r\n";
         std::string lines;
-        while (lines.size() < size) lines += "A: b\r\n";
+        while (lines.size() < size) lines += line;
         return lines + "\r\n";
     };
     const auto padded = [](size_t size) { return "{}" + std::string(size - 2, ' '); };
