@@ -3,7 +3,7 @@
 #include "core/tables/CSVData.h"
 #include "engine/scene/Component.h"
 
-// Reads sheets as plain text cells, for tools and checks; the game itself reads the typed tables. The sheet "Data/Name"
+// Reads sheets as plain text cells, for tests; the game itself reads the typed tables. The sheet "Data/Name"
 // is assets/tables/NameData.csv, or its compact form NameDataBinary.bytes where one was baked.
 namespace CSVLoader {
 

@@ -2,5 +2,6 @@
 
 #include "engine/scene/Component.h"
 
-// The base of the small menus of a battle, whose step for each frame is their OnUpdate.
+// A base for small menus of a battle, whose step for each frame is their OnUpdate. Nothing derives from it yet: the one
+// such menu, WaveDisplayMenu, is a singleton and has that step from there.
 class GameMenu : public Component {};

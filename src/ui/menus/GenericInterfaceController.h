@@ -41,7 +41,8 @@ public:
     virtual void EnableButtons() { SetButtonsEnabled(true); }
     virtual void DisableButtons() { SetButtonsEnabled(false); }
 
-    // These hear the buttons of every menu: compare the name.
+    // These hear every MyButton, whatever its menu: compare the name. No template has one. Buttons call a handler by
+    // their onClick instead, so use that for a new screen.
     virtual void PerformClickActions(GameObject& button) {}
     virtual void PerformDownActions(GameObject& button) {}
     virtual void PerformUpActions(GameObject& button) {}
