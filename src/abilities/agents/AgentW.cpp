@@ -4,7 +4,8 @@
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
-// Raises a giant hand that keeps the field confused while she fights on. Each zombie gets one roll for Vulnerable.
+// Her shadow play: while a huge hand looms over the field, the zombies wander about confused and she fights on. Each
+// zombie gets one roll for Vulnerable.
 class AgentWActivatedAbility : public AgentAbility {
 public:
     float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }

@@ -4,7 +4,7 @@
 #include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
-// Throws the whole field back, and strikes every zombie with his melee damage. One roll may slow them all.
+// Hurls all zombies away from him, and deals them his melee damage. One roll may slow them all.
 class OahuActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return abilityTime; }

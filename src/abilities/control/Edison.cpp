@@ -7,7 +7,7 @@
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
-// Zaps the weakest zombies one after another with a beam, which also shocks everyone on its line.
+// Aims a beam at the weakest zombie, then at the next weakest, and shocks whoever stands in its line.
 class EdisonActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return kSecondsPerZap * static_cast<float>(1 + ExtraZaps()); }

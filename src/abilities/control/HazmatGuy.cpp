@@ -5,8 +5,8 @@
 #include "battle/zombies/Zombie.h"
 #include "heroes/stats/AbilityId.h"
 
-// Confuses every zombie in play for as long as he sprays. With luck they also bleed, and he ends with his power weapon
-// loaded.
+// Sprays a gas that confuses the zombies, also those that come in late. With luck they bleed too, and he ends with his
+// power weapon loaded.
 class HazmatGuyActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return NodeValue(AbilityId::HeroAbility); }

@@ -58,7 +58,7 @@ private:
     }
 };
 
-// Looses one to three arrows at the strongest zombie.
+// One arrow for the strongest zombie, and with luck a second and a third.
 class BowmanActivatedAbility : public ActivatedAbility {
 public:
     // A second for each arrow, and two to take up the bow and put it away.

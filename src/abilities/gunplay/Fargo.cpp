@@ -8,8 +8,8 @@
 #include "core/events/NotificationCenter.h"
 #include "heroes/stats/AbilityId.h"
 
-// Target practice: empties a full magazine at top speed, each shot at the weakest zombie not yet shot at, and each
-// better than the last.
+// Target practice: she goes through the zombies from the weakest up, a quick shot for each and each better than the
+// last, until the magazine is empty.
 class FargoActivatedAbility : public MagazineAbility {
 public:
     void TriggerInstant() override {

@@ -6,7 +6,7 @@
 
 using BattlecryAbilityState = EndingWithAnimation<ActivatedAbilityHeroState>;
 
-// Raises the whole squad's weapon damage. The buffs run out by their own timer.
+// Raises the whole squad's weapon damage. Timed buffs need no clean-up.
 class BattlecryActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }

@@ -3,7 +3,7 @@
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
-// Raises the whole squad's dodge and critical chance. The buffs run out by their own timer.
+// Raises the whole squad's dodge and critical chance. Timed buffs need no clean-up.
 class VegasActivatedAbility : public ActivatedAbility {
 public:
     float GetBaseDurationTime() const override { return NodeSecondaryValue(AbilityId::HeroAbility); }

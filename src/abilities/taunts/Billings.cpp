@@ -5,7 +5,7 @@
 #include "battle/zombies/Zombie.h"
 #include "heroes/stats/AbilityId.h"
 
-// Calls every zombie onto himself, which may stun them, and then slams the ground.
+// Provokes all zombies, with luck stuns some of them, and ends with a blow that throws back those around him.
 class BillingsActivatedAbility : public SlammingTauntAbility {
 public:
     void DoTaunt() override {

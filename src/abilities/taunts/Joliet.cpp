@@ -4,7 +4,7 @@
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
-// Doubles the attack speed of the whole squad, and then draws every zombie to herself.
+// Has the squad attack twice as fast, and then turns all zombies on herself.
 class JolietActivatedAbility : public TauntingAbility {
 public:
     void DoubleTeamAttackSpeed() { SkillUtils::BuffSquad(*this, AbilityId::WeaponAttackSpeed, kSpeedPercent); }

@@ -46,7 +46,7 @@ struct AbilityKnockBackParameter {
 struct AbilityDamageParameter {
     AbilityTargetType targetType = AbilityTargetType::AllZombies;
     Ref<Hero> hero;
-    // The single target, and the enemy against which the weapon's damage is worked out.
+    // Who is hit when it is one zombie. Weapons may deal more to its kind.
     SpawnRef<Zombie> targetZombie;
     Vec3 damageLocation{};
     // The centre of an area.

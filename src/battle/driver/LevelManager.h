@@ -24,11 +24,11 @@ struct PlayArea {
     Vec3 max;
 };
 
-// Runs the battle of the current mission: it opens each wave, notices when it is cleared, moves the mission's counters
-// on, and restarts the wave after a wipe. It also answers what others ask about the battlefield.
+// The referee of a battle: it opens each wave, notices when it is cleared, moves the mission's counters on, and
+// restarts the wave after a wipe. It also answers what others ask about the battlefield.
 //
-// The ground is the x-z plane. Zombies enter at spawnPoint and walk toward smaller x, where the heroes stand. The
-// generator goes back to randomState at each step of opening a wave, so a wave that is opened again is the same wave.
+// The ground is the x-z plane. The heroes stand at small x, and the zombies come to them from spawnPoint. The
+// generator goes back to randomState at each step of opening a wave, so that a second attempt meets the same wave.
 class LevelManager : public LoomSingleton<LevelManager> {
 public:
     // Starts the mission, or resumes it if it was started. Throws, and changes nothing, for one that cannot be played.

@@ -9,7 +9,7 @@ struct ZombieDef {
     ZombieTypes type{};
     GVNumber hp;
     GVNumber damage;
-    // How far behind the front zombie it enters.
+    // Its distance to the first of the wave; LevelManager scales it by the wave's size.
     float spawnPositionPreference = 0;
     bool isBoss = false;
 };

@@ -22,7 +22,7 @@ private:
     Ref<ParticleSystem> particleSystem;
 };
 
-// Sucks the particles of an effect into its own position, faster as they age.
+// A vacuum cleaner for particles: the older one is, the harder it is pulled in.
 class ParticleVacuum : public Component {
 public:
     FIELDS(affectedParticles)

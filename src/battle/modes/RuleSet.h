@@ -40,7 +40,7 @@ public:
     // What the map shows when the battle is left.
     virtual Mission* MissionToFocus() { return nullptr; }
     virtual void GiveRewardForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap);
-    // False leaves the first wave to the rule set.
+    // Whether the battle may begin by itself. When false, the rule set opens the first wave.
     virtual bool AutoStart() { return true; }
     // True when the rule set has dealt with the tap.
     virtual bool OnZombieTap(Zombie* zombie) { return false; }

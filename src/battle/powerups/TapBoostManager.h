@@ -2,7 +2,7 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-// Keeps the particle pools of the tap boost, and plays its sparkle under a finger.
+// The sparkle under a finger that taps zombies.
 class TapBoostManager : public LoomSingleton<TapBoostManager> {
 public:
     // In screen pixels.

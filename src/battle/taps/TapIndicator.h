@@ -5,7 +5,7 @@
 
 class Label;
 
-// The plate that slides in at the edge of the battle while the player taps, and tells what one tap deals.
+// Tells what one tap deals, on a plate that is out only while the player taps.
 class TapIndicator : public Component {
 public:
     static inline Ref<TapIndicator> instance;

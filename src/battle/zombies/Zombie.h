@@ -32,7 +32,7 @@ struct DamageInformation;
 // What a zombie does to its neighbours when it dies.
 ENUM(SpecialType, eNone, eExploding, eCold);
 
-// A factor on a zombie's speed. Whoever adds one keeps it and removes that same object later.
+// A factor on a zombie's speed. It is removed by identity, since several may be equal.
 struct ZombieSpeedMultiplier {
     float multiplier = 1;
 };
@@ -56,7 +56,7 @@ public:
     // It dies a moment later, on that hero's account.
     virtual void QueueDieByHeroInstantly(Hero* sourceHero);
     void Knockback(Vec3 direction, Hero* sourceHero, float chanceToSlow, float distance);
-    // How often the endless line through the two points meets the circle.
+    // See DamageManager.
     static int BetweenLineAndCircle(Vec2 centre, float radius, Vec2 point1, Vec2 point2, Vec2& intersection1,
                                     Vec2& intersection2);
     static ZombieDebuff GetZombieDebuffForWeaponEffect(WeaponEffectType type);
@@ -64,8 +64,8 @@ public:
     virtual void ChangeState(ZombieState& state);
     ZombieState* GetState() const { return currentState; }
 
-    // Starts or renews a debuff. `effectParam` is a strength for Bleeding, Incapacitated, Vulnerable and Scared, and
-    // seconds for the others; 0 is the default. `debuffIdx` stacks the texts of one hit.
+    // Starts or renews a debuff. `effectParam` says how long it lasts, but for Bleeding, Incapacitated, Vulnerable and
+    // Scared how strong it is; 0 is the default. `debuffIdx` stacks the texts of one hit.
     virtual void ApplyDebuffStates(ZombieDebuff effectToApply, float effectParam, Hero* sourceHero, int debuffIdx);
     void AddState(ZombieAdditiveState& state);
     void RemoveState(ZombieAdditiveState& state);
@@ -141,7 +141,7 @@ public:
     // The attack slot beside the target, or where it wanders or flees while it has none.
     Vec3 targetPosition;
     Vec3 knockbackOffset;
-    // It has crossed the entry line and is held inside the play area.
+    // Once it has come in, it is not pushed out again.
     bool inPlayArea = false;
     bool ragdollApplied = false;
 

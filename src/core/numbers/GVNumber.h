@@ -6,8 +6,8 @@
 #include "core/numbers/ProtectedValue.h"
 #include "engine/base/OrderedMap.h"
 
-// The number of all gold, damage and health: a mantissa times 1000 to the power of a tier. From tier 1 up the
-// mantissa's magnitude lies in [1, 1000); at tier 0 it is anything below 1000.
+// Holds gold, damage and health, which outgrow every built-in type: baseNumber * 1000^tier, with up to three digits
+// before the point. Only at tier 0 may baseNumber be less than 1.
 class GVNumber {
 public:
     static const GVNumber Zero;

@@ -32,7 +32,7 @@ private:
 };
 
 // One bone of one skeleton. It reads the animated pose. It writes the rest pose, to which the animations' keys are
-// added, so what is written lasts until the bones go back to the setup pose.
+// added, so what is written lasts until the setup pose is restored.
 class BoneRef : public SkeletonPartRef {
 public:
     BoneRef() = default;

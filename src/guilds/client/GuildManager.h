@@ -73,7 +73,7 @@ public:
     // Member when the guild's record does not list the player.
     MemberRankEnum OwnRank() const;
 
-    // Boards (GuildManagerBoards.cpp). An empty cursor asks for the first page.
+    // Boards (GuildManagerBoards.cpp). Pages begin at a cursor, the first at "".
     Task<BasicError> RetrieveGlobalLeaderboard();
     // In a guild, its language is asked for instead.
     Task<BasicError> RetrieveLocalLeaderboard(std::string language);

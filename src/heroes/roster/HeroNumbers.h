@@ -27,7 +27,7 @@ struct HeroFormulaData {
     List<Multiplier> multipliers;
 };
 
-// Turns a hero's rarity, stars, level and step into damage and health, and a level and step into the next step's price.
+// The growth curves of heroes: what they deal and endure at a level and step, and what the next step costs.
 class HeroNumbers : public LoomSingleton<HeroNumbers> {
 public:
     // Before weapons, trinkets and skills. 0 when the hero's rarity and stars have no curve.

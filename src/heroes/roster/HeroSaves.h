@@ -14,7 +14,7 @@ struct HeroMetaSave {
     FIELDS(stars, attachedToMission, heroLockState)
 
     int stars = 0;
-    // The mission, mine or node that the hero is committed to; empty when free.
+    // Where the hero fights or works: a mission, a mine or a node. Empty at home.
     std::string attachedToMission;
     LockState heroLockState = LockState::Uncertain;
 };

@@ -18,7 +18,7 @@ class HeroesManager : public LoomSingleton<HeroesManager> {
 public:
     using Roster = OrderedMap<std::string, std::shared_ptr<HeroData>>;
 
-    // Every hero of the game, owned or not. The profile holds it, so it is there before this manager.
+    // With those whom the player has yet to win. The profile holds it, so it is there before this manager.
     static const Roster& heroRoster();
     // Null for an id outside the roster.
     static HeroData* FindHero(std::string_view heroId);
@@ -51,7 +51,7 @@ public:
 
     // Those of the ids that can take the field: known, not named twice, and no more than a party holds.
     static List<std::string> PlaceableHeroes(const List<std::string>& heroIds);
-    // These put the current mission's heroes on the field (heroes/party).
+    // For the current mission (heroes/party).
     void PlaceHeroes();
     void PlaceFtueHeroes();
     // The hero's object, bound to its record but unarmed and outside the party.

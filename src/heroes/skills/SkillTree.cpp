@@ -12,7 +12,7 @@
 
 namespace {
 
-// Two rings through the ability: 6-5-3-1-2-4-7 and 6-5-8-10-11-9-7.
+// The ability, 6, opens 5 and 7. These are joined by two arcs, one over nodes 1 to 4 and the other over 8 to 11.
 constexpr std::string_view kSkillTreeStructure =
     "6,5,7\r\n1,2,3\r\n2,1,4\r\n3,1,5\r\n4,2,7\r\n5,3,8\r\n7,4,9\r\n8,10,5\r\n9,11,7\r\n10,11,8\r\n11,9,10";
 constexpr int kDefaultCapStack = 100;

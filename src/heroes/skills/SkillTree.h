@@ -22,7 +22,7 @@ public:
     SkillTree& operator=(const SkillTree&) = delete;
 
     void LoadTalentTreeParameters(const std::string& heroId);
-    // Each line is a node's number followed by the numbers of the nodes that it unlocks.
+    // A line for each node: its number, then which others a level in it unlocks.
     void LoadSkillTreeStructure(std::string_view text);
     void LoadRows(const std::string& heroId, const List<SkillTreeEntry>& rows);
 

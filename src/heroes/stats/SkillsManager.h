@@ -12,7 +12,7 @@ struct SkillListData;
 // "InvalidateCache", which is posted whenever a source changes.
 class SkillsManager : public LoomSingleton<SkillsManager> {
 public:
-    // Null when the skill list does not name the mechanic.
+    // Null for a mechanic without a row in the skill list.
     Skill* GetSkill(AbilityId id) const { return skillById.HasIndex(id.index()) ? skillById[id.index()] : nullptr; }
     void CreateSkill(AbilityId id, float valueCap, BuffDisplayType buffDisplayType);
     void LoadSkillList();

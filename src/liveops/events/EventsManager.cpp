@@ -116,7 +116,7 @@ List<std::string> RemoveSavesForExpiredEvents() {
     return expired;
 }
 
-// The first active event that features an item owns its label.
+// An item in several events wears the label of the earliest in the list.
 void IndexActiveTasks() {
     hub.activeTasksCache.clear();
     hub.specialItemsHolder.clear();

@@ -56,7 +56,7 @@ public:
     void ResetRaidMission();
 
     std::string missionId;
-    // The id of the story mission that unlocks it, or "NO".
+    // A mission of the story has to be finished first, unless this is "NO".
     std::string missionLocked = kNoPrerequisite;
     bool locked = false;
     bool visible = false;

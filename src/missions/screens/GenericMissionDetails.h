@@ -12,8 +12,8 @@ class ProgressBar;
 class RewardIconClaimStatus;
 class Sprite;
 
-// The base of the popups of missions and raid nodes. It draws what a mission pays, what it demands, who is fighting in
-// it and how far they get while the game is closed; a kind decides which of these show, and what its button does.
+// The base of the popups of missions and raid nodes. It can draw prizes, conditions, the squad and its progress while
+// the game is closed; a kind decides which of these show, and what its button does.
 class GenericMissionDetails : public BasePopup {
 public:
     void ShowAllRewards();

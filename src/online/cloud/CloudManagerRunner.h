@@ -13,8 +13,8 @@ class FirebaseApi;
 }
 
 // The one manager that the entry scene starts with. It boots the game, restarts it when asked to by
-// OnGameRequiresRestart, and owns the cloud save in between: a player without a social sign-in is kept signed in to the
-// hosted service anonymously, and at most one of the two providers is signed in.
+// OnGameRequiresRestart, and owns the cloud save in between. The hosted service knows every player, by an
+// anonymous account until they sign in with Facebook or Apple; one of these signs the other out.
 class CloudManagerRunner : public LoomSingleton<CloudManagerRunner> {
 public:
     static constexpr std::string_view saveFileName = "gdata";

@@ -6,7 +6,7 @@
 #include "engine/routines/Task.h"
 #include "online/content/ScheduleModel.h"
 
-// The base of one scheduled content item, with its window and the save of its current run.
+// Something that the server schedules: when it is on, and what the player has done in this run.
 template <class TSave>
 class ContentModel {
 public:

@@ -49,7 +49,7 @@ struct GetScheduleInstanceRequest : GvOnlineRequestCommon {
     int64_t instanceId = 0;
 };
 
-// The window of one content item, chosen from its runs. It includes its start and leaves out its end.
+// When something that the server schedules is on. At its end it is over.
 class ScheduleModel {
 public:
     // Takes the earliest run that is on now, and returns its options. Without one it only notes the next start.

@@ -15,7 +15,7 @@ public:
     RoutineHandle WaitForRefresh();
     // Has no effect during the minimum gap.
     void ForceRefresh() { forceRefreshRequired = true; }
-    // Whether a wait also waits for a valid server time.
+    // Turn it off for what may be refreshed without the server's clock.
     void EnableTimeValidaton(bool enabled) { serverTimeValidation = enabled; }
     // Begins the minimum gap anew.
     void Reset();

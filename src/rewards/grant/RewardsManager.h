@@ -38,7 +38,7 @@ public:
     // RewardGrant.cpp
 
     // Pays it unless it is claimed already. False when there is no hero, weapon, trinket or chest to be had for its
-    // tags, and then it stays unclaimed. With doNotClaim the same record can be paid again.
+    // tags, and then it stays unclaimed. doNotClaim is for a record that pays more than once.
     bool CollectReward(Reward& reward, bool doNotClaim = false, SummonType type = SummonType::Feature_Hero);
     void RefreshRosters();
     // Makes a reward that names a draw name what was drawn, without paying it.

@@ -42,7 +42,7 @@ public:
     // Draws the amount from its range, and adds the player's bonus to the shards of a hero drawn by rarity.
     void ComputeValue();
 
-    // Whether it still names a rarity instead of a thing.
+    // Whether a draw has yet to decide which hero or piece of gear it is.
     bool IsRewardRandom() const;
     ItemRarity GetRewardRarity() const;
     bool HasRarity() const;

@@ -40,8 +40,8 @@ private:
     std::shared_ptr<ItemSlotSave> slotSaveRef = std::make_shared<ItemSlotSave>();
 };
 
-// A shop whose whole offer comes from the server. Every refresh of the manager makes a new model; one that a screen
-// or a video still holds shares its counts with the new one while the run lasts.
+// A market, with goods and prices as the server sends them. Every refresh of the manager makes a new model; one that a
+// screen or a video still holds shares its counts with the new one while the run lasts.
 class MarketModel : public ContentModel<MarketSave> {
 public:
     explicit MarketModel(const GvOnline::MarketModel& record);

@@ -78,7 +78,7 @@ public:
     std::string lastGrantedTransaction;
 
 private:
-    // Saved: the deal or bundle whose purchase was started and is not settled.
+    // What the player is buying. Saved, in case the game ends before the store has answered.
     static std::string& pendingBundleOrDealId();
     // These know the offers that are not running, too.
     static Product FindOffer(std::string_view inGameId);

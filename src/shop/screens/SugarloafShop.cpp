@@ -17,7 +17,7 @@ REGISTER_COMPONENT(SugarloafShop)
 
 namespace {
 
-// The first purchase of a pack is doubled.
+// A pack pays twice the first time, and says so.
 std::string PackAmountText(const IAPProduct& pack) {
     if (pack.noPurchased == 0) return fmt::format("<color=yellow>{0}</color> <color=green>+{0}</color> ", pack.amount);
     return fmt::format("<color=yellow>{}</color> {}", pack.amount, Locale::GetString(ItemIds::kSugarloaf));

@@ -38,7 +38,7 @@ void DropActiveStateManager() {
     activeInstance.reset();
 }
 
-// Without all of these, early in start-up or during a restart, a save would lack a part of the game.
+// While the managers are made or purged, a save would lack a part of the game.
 bool EverySavedManagerExists() {
     return MissionManager::exists() && MiningManager::exists() && LevelManager::exists() && HeroesManager::exists() &&
            InventoryManager::exists() && OnlineManager::exists() && IAPManager::exists() &&

@@ -9,7 +9,7 @@ class Reward;
 // plays, and pays what the offerwall has credited as premium currency.
 class AdsManager : public LoomSingleton<AdsManager> {
 public:
-    // Error codes of the game's own offerwall failures.
+    // What the offerwall reports when the fault is ours.
     static constexpr int kCollectionFailed = 999001;
     static constexpr int kNoCredits = 999002;
 

@@ -39,7 +39,7 @@ struct DamageInformation {
     Ref<Hero> sourceHero;
     // Where it lands; the centre of an area hit.
     Vec3 position{};
-    // The way it pushes: a unit vector, or zero for no push.
+    // The way it pushes, of length 1. Zero pushes nobody.
     Vec3 direction{};
     Ref<Weapon> sourceWeapon;
     SharedEffects weaponEffects;

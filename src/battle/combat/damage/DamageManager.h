@@ -14,7 +14,8 @@ class Zombie;
 // over the battle, no more a second than can be read. Distances are measured on the ground; heroes face +x.
 class DamageManager : public LoomSingleton<DamageManager> {
 public:
-    // Every zombie whose edge is within `range` of the record's position takes the whole hit, and joins `hitZombies`.
+    // Hits all zombies that a circle of that range touches, as hard at its rim as in the middle, and adds them to
+    // `hitZombies`.
     void DealDamageAoE(DamageInformation damageInfo, float range, List<Ref<Zombie>>* hitZombies = nullptr,
                        BuffEventType eventType = BuffEventType::none,
                        const List<Ref<Zombie>>* excludedZombies = nullptr);
@@ -29,7 +30,7 @@ public:
     // zombie. Given `hitZombies`, it collects them all there instead, and answers false.
     static bool TargetRectangle(const Hero* sourceHero, const Weapon* wep, const Zombie* currentTarget,
                                 List<Ref<Zombie>>* hitZombies, float extraRange);
-    // How often the endless line through the two points meets the circle. Unused crossings are zero.
+    // The crossings of a circle with a line, which goes on beyond both points: 0 to 2, and the unused ones are zero.
     static int BetweenLineAndCircle(Vec2 circleCenter, float circleRadius, Vec2 point1, Vec2 point2,
                                     Vec2& intersection1, Vec2& intersection2);
 

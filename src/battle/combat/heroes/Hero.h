@@ -53,7 +53,7 @@ public:
     // Takes health, shield and time of death from the save.
     void InitializeFromHeroData();
 
-    // A forced state that is current cannot be left until its owner clears forcedState.
+    // Does nothing while a forced state runs: its owner has to clear forcedState first.
     void ChangeState(HeroState* newState);
     // The first that applies of: dead, forced, special, melee, ranged.
     void ChangeToDefaultState();

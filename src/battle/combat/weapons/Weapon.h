@@ -53,7 +53,7 @@ public:
     bool GetInstaKill(const Zombie* target) const { return false; }
     // What skills add against bosses, horde zombies or the others.
     GVNumber GetDamageMultiplierForTarget(const Zombie* target) const;
-    // Rolls the on-hit effects of one shot. Those that come up are certain.
+    // Rolls once for the whole shot, so that everyone it hits suffers the same. Those that come up are certain.
     SharedEffects GetEffectsWithChances() const;
     WeaponEffectType GetActiveVisualEffect() const { return activeVisualEffect; }
     static WeaponEffectType GetVisualEffectToShow(const SharedEffects& effects);

@@ -13,7 +13,7 @@
 
 namespace {
 
-// The order in which on-hit effects claim a weapon's visuals.
+// A shot with several effects looks like the first of these.
 constexpr std::array weaponEffectPriorityList{WeaponEffectType::Freeze, WeaponEffectType::Bleed,
                                               WeaponEffectType::Pierce};
 

@@ -16,7 +16,7 @@ private:
 };
 
 // Runs off the field. When the fear runs out, the parameter is its chance of coming back; otherwise it dies of fright,
-// on the account of the hero who scared it.
+// and whoever scared it gets the kill.
 class ScaredZombieState : public ZombieAdditiveState {
 public:
     explicit ScaredZombieState(Zombie& zombie) : ZombieAdditiveState(zombie, ZombieDebuff::Scared) {}

@@ -14,7 +14,7 @@ struct RaidDataHolder {
     EmptyVoidDelegate OnRaidDataChangedDelegate;
 };
 
-// The listeners on the four children of a battlegroup's room. A snapshot of the wrong shape is ignored.
+// The listeners on the four children of a battlegroup's room. Values that are no such record are passed over.
 class RaidDatabase : public RealtimeRoom, public std::enable_shared_from_this<RaidDatabase> {
 public:
     RaidDatabase(RealtimeDatabase& database, const std::string& path, std::shared_ptr<RaidDataHolder> raidDataHolder);

@@ -25,7 +25,7 @@ public:
     bool IsContentActive() const override { return content->activeSelf(); }
 
     void TabButtonPressed(RuleTab tab);
-    // The one tree is built for each tab in turn, so that every tab learns whether it has something to raise.
+    // Builds the tree once a tab, the open one last: only a built tree knows whether its tab has something to raise.
     void RefreshAllRuleTrees();
     void RefreshRuleTree(RuleTab tab, bool updateTabGraphics);
     void DisplayTabGraphics(RuleTab tab);

@@ -8,8 +8,8 @@ class BuyNuggetsButton;
 class CurrencyHolder;
 class ProgressBar;
 
-// The panel under the rules: how far the next nugget has come, and two offers to buy some. While it is shown, nuggets
-// reach the wallet as soon as they are whole.
+// The panel under the rules: how far the next nugget has come, and two offers to buy some. While it is shown, each
+// nugget is collected when it is complete.
 class NuggetsGenerator : public Component {
 public:
     void SetValues();

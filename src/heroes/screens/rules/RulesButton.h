@@ -21,7 +21,7 @@ private:
     std::pair<int64_t, int> shown{-1, -1};
 };
 
-// Gives the tab bar's Rules button an arrow while some rule can be raised.
+// Shows by an arrow on the tab bar that the player can afford to raise a rule.
 class RulesButton : public Component {
 public:
     void RefreshRulesButton();

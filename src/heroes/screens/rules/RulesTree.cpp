@@ -8,7 +8,7 @@ REGISTER_COMPONENT(RulesTree)
 
 namespace {
 
-// Of a chain of rules behind one mission, only the first names it.
+// The mission that opens a rule is named on it, but not again on those that follow from it.
 bool IsMissionGateKeeping(const std::string& ruleId, const RuleNode& node) {
     const RulesManager& rules = *RulesManager::instance();
     const Rule* rule = rules.FindRule(ruleId);

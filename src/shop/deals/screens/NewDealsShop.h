@@ -12,8 +12,8 @@ class SpecialTab;
 enum class ContentKeysEnum;
 enum class TabButtonName;
 
-// The shop's deals tab: the bundles and the daily, weekly and monthly deals on one page. The header of a section that
-// scrolls out stays pinned at the top, under those before it, and leads back to it.
+// The shop's deals tab: one long page with a section for the bundles and one for each period of deals. The header of a
+// section that scrolls out stays pinned at the top, under those before it, and leads back to it.
 class NewDealsShop : public Component, public IShopBase {
 public:
     void ShowContent() override;

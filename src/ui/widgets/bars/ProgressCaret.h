@@ -14,7 +14,7 @@ public:
     Ref<ProgressBar> progressBarRef() const;
     bool IsActive() const { return isActive; }
     void SetCaretActive(bool i_active);
-    // Moves it down from where it is, so call it once on a freshly laid-out caret.
+    // Counts from where the caret is, so a second call moves it too far.
     void UpdateCaret(float i_fillAmount, int displayValue);
     void UpdateCaret(float i_fillAmount, int i_displayValue, const Sprite* i_icon);
 

@@ -13,7 +13,7 @@ class RaidModel;
 class Sprite;
 struct SquadEntry;
 
-// A node's live state, as the graph shows it.
+// What the entry of a node has to draw.
 struct NosteStateInfo {
     std::optional<NodeState> nodeState;
     std::optional<OfflineProgressDatabaseNode> offlinePorgress;
