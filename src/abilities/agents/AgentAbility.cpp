@@ -1,7 +1,6 @@
 #include "abilities/agents/AgentAbility.h"
 
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/particles/ParticleSystem.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -29,11 +28,6 @@ Routine AgentAbility::ApplyContinuousAbility() {
 
 float EngulfingAgentAbility::GetBaseDurationTime() const {
     return NodeValue(AbilityId::HeroAbility);
-}
-
-void EngulfingAgentAbility::OnStart() {
-    AgentAbility::OnStart();
-    PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
 }
 
 void EngulfingAgentAbility::CleanupAbility() {

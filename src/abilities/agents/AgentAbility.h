@@ -10,7 +10,6 @@ public:
     void EndAbility();
 
 protected:
-    static constexpr int kBloodPoolSize = 10;
     // Of the clips of what they call in.
     static constexpr float kAnimationSpeed = 0.3f;
 
@@ -33,7 +32,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles)
 
 protected:
-    void OnStart() override;
     void CleanupAbility() override;
     void Engulf(ZombieDebuff debuff, AbilityDamageType weapon);
 

@@ -1,5 +1,4 @@
 #include "abilities/agents/AgentAbility.h"
-#include "core/pools/PoolManager.h"
 
 // Confuses the whole field for as long as he concentrates.
 class AgentInsectActivatedAbility : public EngulfingAgentAbility {
@@ -13,12 +12,6 @@ public:
     DERIVED_FIELDS(EngulfingAgentAbility, psychokineticParticles, psychokineticStartPosition, redScreenParticles)
 
 private:
-    void OnStart() override {
-        EngulfingAgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(psychokineticParticles, 1);
-        PoolManager::instance()->CreatePool(redScreenParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Ref<GameObject> psychokineticParticles;

@@ -1,5 +1,4 @@
 #include "abilities/agents/AgentAbility.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Drops a saucer on the middle of the road. It hurts every zombie, throws them back, and may reload the squad's guns.
@@ -33,13 +32,6 @@ public:
 
 private:
     static constexpr float kPushRadius = 35;
-
-    void OnStart() override {
-        AgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(ufoTemplate, 1);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

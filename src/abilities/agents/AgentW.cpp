@@ -1,5 +1,4 @@
 #include "abilities/agents/AgentAbility.h"
-#include "core/pools/PoolManager.h"
 #include "engine/tween/Animator.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
@@ -35,12 +34,6 @@ public:
                    spareTimeBeforeTriggeringExitAnimation, handAnimationName)
 
 private:
-    void OnStart() override {
-        AgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(handTemplate, 1);
-        PoolManager::instance()->CreatePool(torchFlashParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     void ApplyToField(float secondsLeft) override {

@@ -1,5 +1,4 @@
 #include "abilities/agents/AgentAbility.h"
-#include "core/pools/PoolManager.h"
 
 // Sends out a shockwave that keeps the whole field frozen until the use ends.
 class AgentXActivatedAbility : public EngulfingAgentAbility {
@@ -12,11 +11,6 @@ public:
     DERIVED_FIELDS(EngulfingAgentAbility, shockwaveParticles)
 
 private:
-    void OnStart() override {
-        EngulfingAgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(shockwaveParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Ref<GameObject> shockwaveParticles;

@@ -3,7 +3,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/effects/ParticleMovers.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
@@ -37,14 +36,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, muzzleParticles, boneName)
 
 private:
-    static constexpr int kMuzzlePoolSize = 10;
-
-    void OnStart() override {
-        AgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-        PoolManager::instance()->CreatePool(muzzleParticles, kMuzzlePoolSize);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     void Shoot(Zombie& zombie) {

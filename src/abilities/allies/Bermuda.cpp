@@ -2,7 +2,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/base/Random.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
@@ -26,11 +25,6 @@ public:
 
 private:
     static constexpr Vec2 kSecondsBetweenKrakens{0.2f, 0.5f};
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(krakenTemplate, numberOfKrakensToSpawn);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }

@@ -5,7 +5,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
-#include "core/pools/PoolManager.h"
 #include "engine/tween/Animator.h"
 #include "heroes/stats/SkillsManager.h"
 #include "ui/sound/SoundManager.h"
@@ -27,11 +26,6 @@ private:
     static constexpr float kArmingShare = 0.1f;
     static constexpr float kSlowestPace = 0.05f;
     static constexpr float kBossBuffSeconds = 0.2f;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 1);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override {
         return std::make_unique<ThrowingAbilityState>(hero(), "ability_bangor", [this] { ThrowGrenade(); });

@@ -2,14 +2,8 @@
 
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/damage/DamageManager.h"
-#include "core/pools/PoolManager.h"
 #include "engine/base/Random.h"
 #include "ui/sound/SoundManager.h"
-
-void ExplodingToysAbility::OnStart() {
-    ActivatedAbility::OnStart();
-    for (GameObject* explosion : explosionParticleSystems) PoolManager::instance()->CreatePool(explosion, 10);
-}
 
 Ref<GameObject> ExplodingToysAbility::SpawnToy(const List<Ref<GameObject>>& templates, Vec3 position) {
     return spawnedToys.emplace_back(Spawn(*Random::Pick(templates), position));

@@ -11,8 +11,6 @@ protected:
     ExplodingToysAbility(float explosionScale, float damageRadius)
         : damageRadius(damageRadius), explosionScale(explosionScale) {}
 
-    void OnStart() override;
-
     // A copy of one of the templates.
     Ref<GameObject> SpawnToy(const List<Ref<GameObject>>& templates, Vec3 position);
     // Hides the toy, and hits all around with a percentage of the base damage.

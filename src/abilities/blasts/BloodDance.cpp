@@ -3,7 +3,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/SkillsManager.h"
 
@@ -25,15 +24,9 @@ public:
 
 private:
     static constexpr int kDanceTrack = 10;
-    static constexpr int kPoolSize = 30;
     static constexpr float kSecondsBetweenPasses = 0.6f;
     // What each zombie that is looked at takes from the dance's time, whatever the frame rate.
     static constexpr float kStepSeconds = 1.0f / 60;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodDanceParticles, kPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override {
         return std::make_unique<ActivatedAbilityHeroState>(hero(), false, kDanceTrack);

@@ -3,7 +3,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/effects/ParticleMovers.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -29,14 +28,6 @@ private:
         Ref<ParticlesGotoTarget> beam;
         BoneRef bone;
     };
-
-    static constexpr int kPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        for (GameObject* effect : {laserParticle, bloodParticles, impactParticles})
-            PoolManager::instance()->CreatePool(effect, kPoolSize);
-    }
 
     void OnLateUpdate() override { UpdateLaserHeadPosition(); }
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;

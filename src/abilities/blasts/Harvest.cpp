@@ -6,7 +6,6 @@
 #include "battle/combat/weapons/MeleeWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/SkillsManager.h"
 
 // One strike of melee damage on the whole field, which may make the zombies bleed. His talent makes it far harder, at
@@ -42,13 +41,7 @@ public:
     DERIVED_FIELDS(ActivatedAbility, harvestParticles)
 
 private:
-    static constexpr int kEffectPoolSize = 30;
     static constexpr Vec3 kOverhead{0, 15, 0};
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(harvestParticles, kEffectPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

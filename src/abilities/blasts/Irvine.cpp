@@ -1,6 +1,5 @@
 #include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -35,12 +34,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, abilityTime, damageRadiusToUse, effectXOffset, bloodParticles, hitParticles)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-        PoolManager::instance()->CreatePool(hitParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     float abilityTime = 5;

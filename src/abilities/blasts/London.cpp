@@ -1,6 +1,5 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -24,13 +23,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, damageRadius, spearBoneName)
 
 private:
-    static constexpr int kPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kPoolSize);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Ref<GameObject> bloodParticles;

@@ -2,7 +2,6 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -22,13 +21,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, anchorRadius)
 
 private:
-    static constexpr int kBloodPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }
 

@@ -1,7 +1,6 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/damage/DamageManager.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Hurls all zombies away from him, and deals them his melee damage. One roll may slow them all.
@@ -27,12 +26,6 @@ public:
 
 private:
     static constexpr float kWholeField = 500;
-    static constexpr int kBloodPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

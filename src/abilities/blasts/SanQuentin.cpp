@@ -2,7 +2,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/AbilityId.h"
@@ -18,11 +17,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, timeStepSize, damageRadiusOnZ, boneOffsetOnX, bloodParticles)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
 

@@ -1,6 +1,5 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Sets snakes on the field: every zombie is bitten once a second, and may become vulnerable or bleed.
@@ -18,11 +17,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, snakeParticles)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     // The snakes that are out slither on.

@@ -4,7 +4,6 @@
 #include "battle/combat/damage/Ground.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/skills/SkillTree.h"
@@ -44,12 +43,6 @@ public:
 
 private:
     static constexpr float kSeconds = 5;
-    static constexpr int kBloodPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }

@@ -1,7 +1,6 @@
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -20,13 +19,7 @@ public:
     DERIVED_FIELDS(ActivatedAbility, abilityTime, boneOffsetOnX, bloodParticles)
 
 private:
-    static constexpr int kBloodPoolSize = 10;
     static constexpr float kCutsPerSecond = 60;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

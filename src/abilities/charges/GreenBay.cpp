@@ -1,7 +1,6 @@
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -27,13 +26,7 @@ public:
     DERIVED_FIELDS(ActivatedAbility, abilityTime, heroBodyRadius, bloodParticles)
 
 private:
-    static constexpr int kBloodPoolSize = 10;
     static constexpr float kKnockbackDistance = 40;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

@@ -9,7 +9,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/curves/AnimationCurveExtensions.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
@@ -50,7 +49,6 @@ private:
 
     void OnStart() override {
         ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(impactParticles, 1);
         if (jumpCurve.Evaluate(curvePoint) == 0) throw GameError("jumpCurve must not be 0 at curvePoint");
     }
 

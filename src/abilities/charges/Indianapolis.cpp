@@ -4,7 +4,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/combat/damage/Ground.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/AbilityId.h"
@@ -34,12 +33,6 @@ public:
 private:
     static constexpr float kStartDelay = 0.2f;
     static constexpr float kBumperReach = 5;
-    static constexpr int kBloodPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }

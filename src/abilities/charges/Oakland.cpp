@@ -7,7 +7,6 @@
 #include "battle/combat/heroes/HeroCommon.h"
 #include "battle/driver/LevelManager.h"
 #include "core/curves/AnimationCurveExtensions.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -65,12 +64,6 @@ public:
                    bodyBoneName)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }
 

@@ -2,7 +2,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -24,11 +23,6 @@ public:
 
 private:
     static constexpr float kStunDelay = 0.2f;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

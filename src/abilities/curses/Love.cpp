@@ -4,7 +4,6 @@
 #include "battle/abilities/Throwing.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/particles/ParticleSystem.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -30,11 +29,6 @@ private:
     static constexpr float kStunSeconds = 3;
     static constexpr float kFlightSeconds = 0.7f;
     static constexpr float kHoverHeight = 5;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(souvenirExplosionParticles, 1);
-    }
 
     void OnDestroy() override {
         souvenir.Discard();

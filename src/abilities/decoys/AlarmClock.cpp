@@ -6,7 +6,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/tween/Animator.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
@@ -30,11 +29,6 @@ public:
 private:
     // The clock's own first clip shows its fall.
     static constexpr float kThrowSeconds = 0.7f;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 1);
-    }
 
     void OnDestroy() override {
         alarmClock.Discard();

@@ -6,7 +6,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "core/events/NotificationCenter.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "engine/tween/Animator.h"
 #include "heroes/stats/AbilityId.h"
@@ -33,11 +32,6 @@ private:
     static constexpr float kFlightSeconds = 0.3f;
     static constexpr float kArcHeight = 10;
     static constexpr float kDefaultTickingSeconds = 3;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 1);
-    }
 
     void OnDestroy() override {
         alarmClock.Discard();

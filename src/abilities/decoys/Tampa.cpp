@@ -7,7 +7,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "core/events/NotificationCenter.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/stats/AbilityId.h"
@@ -36,11 +35,6 @@ private:
     static constexpr float kArcHeight = 20;
     static constexpr float kDegreesPerSecond = -1000;
     static constexpr float kLyingAngle = 108;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 3);
-    }
 
     void OnDestroy() override {
         meat.Discard();

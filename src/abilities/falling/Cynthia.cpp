@@ -1,6 +1,5 @@
 #include "abilities/falling/FallingItems.h"
 #include "battle/abilities/ForwardingStates.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Drops a piano and then smaller instruments, each of which may slow the zombies that it hits.
@@ -18,14 +17,6 @@ public:
                    impactSound, impactSmallSound)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(pianoTemplate, 1);
-        PoolManager::instance()->CreatePool(itemsTemplate, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-        PoolManager::instance()->CreatePool(impactSmallParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     static constexpr float kSlowSeconds = 3;

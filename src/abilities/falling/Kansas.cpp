@@ -2,7 +2,6 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
@@ -37,13 +36,6 @@ public:
                    delayBeforeExplosion, timeBetweenBombs, bombTimeToReachGround, XOffsetToStopBombing)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bombTemplate, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 10);
-        PoolManager::instance()->CreatePool(explosionParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
 

@@ -3,7 +3,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
@@ -17,12 +16,6 @@ public:
                    delayBeforeImpactParticles, delayBeforeExplosionParticles)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(planeDoorTemplate, 1);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Routine StartDoorDroping() {

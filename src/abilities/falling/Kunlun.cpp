@@ -3,7 +3,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
@@ -19,12 +18,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, timeDelayBeforeDamage, budahPalmTemplate, impactParticles)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(budahPalmTemplate, 2);
-        PoolManager::instance()->CreatePool(impactParticles, 2);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Routine IE_DropBudahPalm() {

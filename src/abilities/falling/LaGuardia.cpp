@@ -2,7 +2,6 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/base/Random.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "heroes/party/Party.h"
@@ -28,12 +27,6 @@ public:
                    luggagesSprites)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(luggageTemplate, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
 

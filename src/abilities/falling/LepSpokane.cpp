@@ -1,7 +1,6 @@
 #include "abilities/falling/FallingItems.h"
 #include "abilities/falling/RainingState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Rains pots of gold, each of which may make the zombies that it hits vulnerable.
@@ -26,14 +25,6 @@ public:
                    bigPotsOfGoldsRadius, impactSound)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bigPotsOfGoldsTemplate, 1);
-        PoolManager::instance()->CreatePool(potsOfGoldsTemplate, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-        PoolManager::instance()->CreatePool(impactSmallParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Ref<GameObject> bigPotsOfGoldsTemplate;

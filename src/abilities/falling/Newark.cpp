@@ -1,5 +1,4 @@
 #include "abilities/falling/FallingItems.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Drops a piano and then odd furniture, which may make the zombies bleed. A talent's use drops nothing.
@@ -9,13 +8,6 @@ public:
                    impactSound, impactSmallSound)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(mainTemplate, 1);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-        PoolManager::instance()->CreatePool(impactSmallParticles, 3);
-    }
-
     void CustomUseHandler() override {
         ActivatedAbility::CustomUseHandler();
         const float bleedChance = NodeChance(AbilityId::AbilityPowerModifier3);

@@ -1,6 +1,5 @@
 #include "abilities/falling/FallingItems.h"
 #include "abilities/falling/RainingState.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Rains blocks of ice, each of which may slow and may confuse the zombies that it hits.
@@ -25,14 +24,6 @@ public:
                    bigIceBlocksRadius, impactSound)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bigIceBlockTemplate, 1);
-        PoolManager::instance()->CreatePool(iceBlockTemplate, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-        PoolManager::instance()->CreatePool(impactSmallParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     static constexpr float kDebuffSeconds = 3;

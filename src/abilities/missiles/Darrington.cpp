@@ -2,7 +2,6 @@
 #include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -44,14 +43,7 @@ public:
                    zPositionOffset, rangedBoneName)
 
 private:
-    static constexpr int kPoolSize = 20;
     static constexpr int kFramesBetweenTaunts = 3;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        for (GameObject* pooled : {arrowTemplate, bloodParticles})
-            PoolManager::instance()->CreatePool(pooled, kPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

@@ -2,7 +2,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -48,15 +47,8 @@ public:
                    xPositionOffset, zPositionOffset, abilityTime, ballBoneName)
 
 private:
-    static constexpr int kBloodPoolSize = 10;
     // Where the ball goes when there is no zombie.
     static constexpr Vec3 kFairway{50, 5, 0};
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-        PoolManager::instance()->CreatePool(ballTemplate, 1);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

@@ -1,7 +1,6 @@
 #include "abilities/missiles/PiercingShot.h"
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -37,14 +36,6 @@ public:
                    xPositionOffset, zPositionOffset)
 
 private:
-    static constexpr int kPoolSize = 20;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(knifeTemplate, kPoolSize);
-        PoolManager::instance()->CreatePool(bloodParticles, kPoolSize);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
 

@@ -3,7 +3,6 @@
 #include "battle/abilities/ZombieLists.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/render/renderers/TrailRenderer.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
@@ -65,14 +64,7 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, muzzleParticles, rivet, rivetSpeed)
 
 private:
-    static constexpr int kPoolSize = 10;
     static constexpr Vec3 kDownTheRoad{50, 5, 0};
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        for (GameObject* source : {bloodParticles, muzzleParticles, rivet})
-            PoolManager::instance()->CreatePool(source, kPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

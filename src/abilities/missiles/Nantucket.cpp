@@ -6,7 +6,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
@@ -44,12 +43,6 @@ public:
 
 private:
     static constexpr int kMostThrows = 3;
-    static constexpr int kBloodPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

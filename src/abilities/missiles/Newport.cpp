@@ -6,7 +6,6 @@
 #include "battle/combat/weapons/RangedWeapon.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/party/Party.h"
 #include "heroes/skills/SkillTree.h"
@@ -50,11 +49,6 @@ private:
     static constexpr float kAceFactor = 1.5f;
     static constexpr float kVulnerablePercent = 50;
     static constexpr Vec3 kAimHeight{0, 2.5f, 0};
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 3);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

@@ -2,7 +2,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -46,13 +45,6 @@ public:
 private:
     static constexpr Vec3 kDownTheRoad{50, 5, 0};
     static constexpr float kKnockbackDistance = 40;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(hayCube, 1);
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-        PoolManager::instance()->CreatePool(impactParticles, 2);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

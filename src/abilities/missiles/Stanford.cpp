@@ -4,7 +4,6 @@
 #include "battle/abilities/ZombieLists.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -50,13 +49,6 @@ public:
 
 private:
     static constexpr float kArcHeight = 5;
-    static constexpr int kBloodPoolSize = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(epeeTemplate, 1);
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

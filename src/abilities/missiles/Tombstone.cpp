@@ -3,7 +3,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/Throwing.h"
 #include "battle/combat/weapons/MeleeWeapon.h"
-#include "core/pools/PoolManager.h"
 #include "engine/render/renderers/SpriteRenderer.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
@@ -47,18 +46,12 @@ public:
 private:
     static constexpr float kThrowSeconds = 0.5f;
     static constexpr float kDegreesPerSpeed = 20;
-    static constexpr int kBloodPoolSize = 10;
 
     // The curve with its keys' times, and their values, stretched to run from 0 to 1.
     static float EvaluateNormalised(const Curve& curve, float progress) {
         const auto [lowest, highest] = std::ranges::minmax(curve.keys(), {}, &Curve::Key::value);
         const float value = curve.Evaluate(Math::Lerp(curve.keys().front().time, curve.endTime(), progress));
         return (value - lowest.value) / (highest.value - lowest.value);
-    }
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
     }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;

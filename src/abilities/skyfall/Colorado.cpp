@@ -4,7 +4,6 @@
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/skills/SkillTree.h"
 #include "heroes/stats/AbilityId.h"
 #include "heroes/stats/Skill.h"
@@ -27,11 +26,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, explosionParticles, explosionRange)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     void CustomUseHandler() override {

@@ -6,16 +6,9 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/particles/ParticleSystem.h"
 
 REGISTER_COMPONENT(DeathRaysAbility)
-
-void DeathRaysAbility::OnStart() {
-    ActivatedAbility::OnStart();
-    PoolManager::instance()->CreatePool(impactParticles, 2);
-    PoolManager::instance()->CreatePool(impactSmallParticles, 10);
-}
 
 void DeathRaysAbility::CustomUseHandler() {
     ActivatedAbility::CustomUseHandler();

@@ -16,7 +16,6 @@ protected:
     virtual float BlindSeconds() const = 0;
 
 private:
-    void OnStart() override;
     void CustomUseHandler() override;
 
     Routine StartDeathRays();

@@ -1,7 +1,6 @@
 #include "abilities/skyfall/Airstrike.h"
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
@@ -19,11 +18,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, explosionParticles, explosionRange)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 10);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }
 

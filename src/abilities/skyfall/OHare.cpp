@@ -2,7 +2,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/AbilityId.h"
@@ -28,11 +27,6 @@ public:
 private:
     // The airplane does harm from when it is first right of the middle until it has passed this.
     static constexpr float kWindowEndX = -300;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

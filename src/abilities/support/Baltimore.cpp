@@ -1,6 +1,5 @@
 #include "battle/abilities/ActivatedAbilityHeroState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/party/Party.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -28,11 +27,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, glowParticles)
 
 private:
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(glowParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Ref<GameObject> glowParticles;

@@ -1,6 +1,5 @@
 #include "battle/abilities/ForwardingStates.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -22,11 +21,6 @@ public:
 
 private:
     static constexpr float kDamagePercent = 100;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(abilityParticle, 1);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

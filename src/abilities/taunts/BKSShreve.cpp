@@ -1,6 +1,5 @@
 #include "abilities/agents/AgentAbility.h"
 #include "battle/combat/damage/DamageManager.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Slams the ground, which throws back the near zombies and hurts them all. Talents may also taunt and slow the field.
@@ -33,12 +32,6 @@ public:
 
 private:
     static constexpr float kPushRadius = 35, kPushDistance = 25;
-
-    void OnStart() override {
-        AgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(shockwaveParticles, 1);
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

@@ -1,5 +1,4 @@
 #include "abilities/agents/AgentAbility.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 
 // Strikes every zombie and draws them to the hero. A talent may slow them too.
@@ -25,12 +24,6 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, impactParticles, impactVFXOffset)
 
 private:
-    void OnStart() override {
-        AgentAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kBloodPoolSize);
-        PoolManager::instance()->CreatePool(impactParticles, 1);
-    }
-
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 
     Ref<GameObject> bloodParticles;

@@ -1,6 +1,5 @@
 #include "battle/abilities/BeginAndFireState.h"
 #include "battle/abilities/SkillUtils.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/stats/AbilityId.h"
 
@@ -32,13 +31,7 @@ public:
     DERIVED_FIELDS(ActivatedAbility, bloodParticles, damageRadius)
 
 private:
-    static constexpr int kPoolSize = 10;
     static constexpr float kHastePercent = 4;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(bloodParticles, kPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAllRoutines(); }

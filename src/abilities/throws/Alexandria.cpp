@@ -7,7 +7,6 @@
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
-#include "core/pools/PoolManager.h"
 #include "engine/tween/Curve.h"
 #include "heroes/party/Party.h"
 #include "heroes/skills/SkillTree.h"
@@ -50,11 +49,6 @@ private:
     static constexpr float kDegreesPerSecond = -1000;
     static constexpr float kPassingRange = 5;
     static constexpr float kBlastRange = 10;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 3);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
 

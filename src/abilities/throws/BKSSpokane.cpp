@@ -1,7 +1,6 @@
 #include "battle/abilities/SkillUtils.h"
 #include "battle/abilities/Throwing.h"
 #include "battle/driver/LevelManager.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/stats/AbilityId.h"
@@ -24,13 +23,6 @@ public:
 
 private:
     static constexpr float kArcHeight = 8;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        for (GameObject* source : {grenadeTemplate, impactParticles, explosionParticles})
-            PoolManager::instance()->CreatePool(source, 1);
-        PoolManager::instance()->CreatePool(bloodParticles, 10);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override {
         return std::make_unique<ThrowingAbilityState>(hero(), "ability_BKS_Spokane", [this] { ProcessAbility(); });

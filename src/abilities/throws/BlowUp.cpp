@@ -9,7 +9,6 @@
 #include "battle/scenery/BackgroundChooser.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
-#include "core/pools/PoolManager.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Animator.h"
 #include "engine/tween/Curve.h"
@@ -44,8 +43,6 @@ private:
 
     void OnStart() override {
         ActivatedAbility::OnStart();
-        for (GameObject* effect : {appearanceParticles, explosionParticles})
-            PoolManager::instance()->CreatePool(effect, GetNumberOfMines());
         NotificationCenter::AddObserver({this, &BlowUpActivatedAbility::BackgroundAdvanced}, "BackgroundStartedMoving");
     }
 

@@ -3,7 +3,6 @@
 #include "battle/abilities/Throwing.h"
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/driver/LevelManager.h"
-#include "core/pools/PoolManager.h"
 #include "heroes/stats/AbilityId.h"
 #include "ui/sound/SoundManager.h"
 
@@ -18,11 +17,6 @@ public:
 private:
     static constexpr int kThrowingGrip = 5;
     static constexpr float kArcHeight = 8;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(explosionParticles, 3);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override {
         return std::make_unique<ThrowingAbilityState>(hero(), "ability_spokane", [this] { ThrowGrenade(); });

@@ -6,15 +6,8 @@
 #include "battle/combat/damage/DamageManager.h"
 #include "battle/combat/damage/Ground.h"
 #include "battle/zombies/Zombie.h"
-#include "core/pools/PoolManager.h"
 #include "engine/skeleton/WorldSkeleton.h"
 #include "ui/sound/SoundManager.h"
-
-void LobbingAbility::OnStart() {
-    constexpr int kBlastPoolSize = 3;
-    ActivatedAbility::OnStart();
-    PoolManager::instance()->CreatePool(explosionParticles, kBlastPoolSize);
-}
 
 void LobbingAbility::Cleanup() {
     StopAllRoutines();

@@ -14,8 +14,6 @@ public:
                    grenadeRange, soundClipName)
 
 protected:
-    void OnStart() override;
-
     // At the hero.
     Ref<Transform> MakeGrenade(const GameObject& source);
     // For the player's use only.

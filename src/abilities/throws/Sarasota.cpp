@@ -33,13 +33,6 @@ public:
 private:
     static constexpr Vec3 kOffScreen{50, 5, 0};
     static constexpr float kArcHeight = 8;
-    static constexpr int kPoolSize = 4;
-
-    void OnStart() override {
-        ActivatedAbility::OnStart();
-        PoolManager::instance()->CreatePool(ballTemplate, kPoolSize);
-        PoolManager::instance()->CreatePool(explosionParticles, kPoolSize);
-    }
 
     std::unique_ptr<ActivatedAbilityHeroState> CreateState() override;
     void CleanupAbility() override { StopAbility(); }
