@@ -11,7 +11,8 @@ CITIES = [City(*row) for row in [
     ("02_Boston", "01_Burlington", "Boston", 42.36, -71.06, "Highway"),
     ("021_Augusta", "02_Boston", "Augusta", 44.31, -69.78, "Farm"),
     ("03_NewYork", "02_Boston", "New York", 40.71, -74.01, "MainStreet"),
-    ("031_Philadelphia", "03_NewYork", "Philadelphia", 39.95, -75.17, "Highway"),
+    # Somewhat too far south, so that its sign leaves New York's bar free.
+    ("031_Philadelphia", "03_NewYork", "Philadelphia", 39.35, -75.55, "Highway"),
     ("04_Richmond", "031_Philadelphia", "Richmond", 37.54, -77.44, "Farm"),
     ("041_Pitsburgh", "04_Richmond", "Pittsburgh", 40.44, -80.0, "Snow"),
     ("05_Raleigh", "04_Richmond", "Raleigh", 35.78, -78.64, "MainStreet"),
@@ -71,7 +72,7 @@ def require_cities(table, cities, column="name"):
 # The first mission, mines, daily missions, events and offers: latitude and longitude by name.
 OTHER_PLACES = {
     "Watertown": (43.97, -75.91),
-    "Oneonta": (42.45, -75.06),
+    "Oneonta": (42.8, -75.6),
     "Beckley": (37.78, -81.19),
     "Tallahassee": (30.44, -84.28),
     "Hot Springs": (34.5, -93.05),
