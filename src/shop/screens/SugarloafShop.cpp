@@ -17,10 +17,10 @@ REGISTER_COMPONENT(SugarloafShop)
 
 namespace {
 
-// A pack pays twice the first time, and says so.
+// A pack pays twice the first time, and says so. All amounts end in 0, so that one form of the noun fits them.
 std::string PackAmountText(const IAPProduct& pack) {
     if (pack.noPurchased == 0) return fmt::format("<color=yellow>{0}</color> <color=green>+{0}</color> ", pack.amount);
-    return fmt::format("<color=yellow>{}</color> {}", pack.amount, Locale::GetString(ItemIds::kSugarloaf));
+    return fmt::format("<color=yellow>{}</color> {}", pack.amount, Locale::GetString("String_packs_sugarloaves"));
 }
 
 }  // namespace
