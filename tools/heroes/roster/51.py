@@ -18,7 +18,7 @@ HERO = Hero(
     tree=[
         ability("Friends Upstairs|Связи наверху", "For {VALUE2} s, a saucer beams the weakest zombie each second for {VALUE}% of his gun's damage.", "В течение {VALUE2} с тарелка ежесекундно бьёт лучом слабейшего зомби, нанося {VALUE}% урона его оружия.", "weapfx_Zap", 35, value=(400, 90), value2=8),
         "damage", "power",
-        tuning(1, "Wingman|Ведомый", "{ABILITY} has a {CHANCE}% chance to bring a second saucer, and lasts {VALUE} s longer for each other member of the Space Program.", "Умение «{ABILITY}» с шансом {CHANCE}% вызывает вторую тарелку и длится на {VALUE} с дольше за каждого другого участника «Космопрограммы».", "Space", chance=(20, 6), value=(0.5, 0.125)),
+        tuning(1, "Wingman|Ведомый", "{ABILITY} has a {CHANCE}% chance to bring a second saucer, and lasts {VALUE} s longer for each other member of the Space Program.", "Умение «{ABILITY}» с шансом {CHANCE}% вызывает вторую тарелку и длится на {VALUE} с дольше за каждого другого участника «Космофлота».", "Space", chance=(20, 6), value=(0.5, 0.125)),
         tuning(2, "Missing Time|Провал в памяти", "Each beam has a {CHANCE}% chance to confuse for 3 s.", "Каждый луч с шансом {CHANCE}% путает зомби на 3 с.", "weapfx_Confuse", chance=(15, 5)),
         Perk("Saw It Coming|Я так и знал", "When a boss arrives, gains {VALUE}% critical chance for that wave.", "С приходом босса получает +{VALUE}% к шансу крита до конца волны.", "buff_crit_chance", "weapon_crit_ch", value=(8, 3), on="on_boss_wave_start", lasts="during_current_wave", stacks=1),
         "ignored", "boss", "cooldown", "crit", "duration",
