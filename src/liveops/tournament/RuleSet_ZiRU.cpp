@@ -162,6 +162,8 @@ void RuleSet_ZiRU::Update() {
 }
 
 bool RuleSet_ZiRU::HandleMapButton() {
+    // The back key asks too, while the heroes still cheer.
+    if (cruxState == CruxPlayState::Victory) return false;
     PopupReferences::instance()->AskBefore(Locale::GetString("String_are_you_sure"),
                                            Locale::GetString("String_cx_leave_warning"),
                                            {this, [this] { EndGame(false, false); }});

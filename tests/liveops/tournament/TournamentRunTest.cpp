@@ -7,6 +7,7 @@
 #include "battle/driver/GameTimeManager.h"
 #include "battle/zombies/Zombie.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/input/Input.h"
 #include "heroes/party/Party.h"
 #include "heroes/skills/SkillTree.h"
 #include "liveops/tournament/CruxPurchases.h"
@@ -245,6 +246,8 @@ TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {
         walt.HeroSave().autoAssign = true;
         walt.AutoAssignTalents();
         end();
+        // It must not ask about leaving, over the result, once the run is over.
+        InputFeed::PressBack();
         RunFor(3.5);
         EXPECT_EQ(rules().state(), State::Victory);
         Tap(crux().IsJoined() ? "TournamentResult/Content/Column/Claim"
