@@ -2,6 +2,7 @@
 #include "engine/base/Assets.h"
 #include "engine/routines/Workers.h"
 #include "heroes/wallet/ItemIds.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/news/INewsMessage.h"
 #include "online/news/NewsManager.h"
 #include "online/news/screens/NewsMessageWindow.h"
@@ -82,11 +83,17 @@ TEST_F(NewsInbox, ARewardIsGrantedOnceHoweverOftenItIsAskedFor) {
 
 TEST_F(NewsInbox, TheServerIsAskedForNothingThatNoSaveCanHold) {
     Begin();
+    const auto tryEverything = [this] {
+        Finish(news().ClaimMessage(message));
+        Finish(news().ClaimAllRewards());
+        Finish(news().DeleteMessage(message));
+    };
     FillDisk();
-    Finish(news().ClaimMessage(message));
-    Finish(news().ClaimAllRewards());
-    Finish(news().DeleteMessage(message));
+    tryEverything();
     MakeRoom();
+    // The cloud's save may still replace this one.
+    CloudManagerRunner::instance()->accountConflictInProgress = true;
+    tryEverything();
     CrashAndLaunch();
     EXPECT_EQ(gained(), 0);
     Finish(news().ClaimMessage(news().currentNewsItems().front()));

@@ -1,6 +1,7 @@
 #include "telemetry/ads/AdsManager.h"
 
 #include "battle/driver/GameTimeManager.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "standin/ads/PlaceholderOfferwall.h"
 #include "support/TelemetryTest.h"
 
@@ -114,9 +115,13 @@ TEST_F(Ads, AnOfferIsOwedUntilASaveHoldsItsPrize) {
     Restart();
     const int64_t before = Sugarloafs();
     FillDisk();
+    bool& isCloudUnsettled = CloudManagerRunner::instance()->accountConflictInProgress;
+    isCloudUnsettled = true;
     ads().ShowOfferWall();
     Scenes::Find("Newsletter")->GetComponent<PlaceholderOffer>()->Complete();
     PressBack();
+    EXPECT_EQ(Sugarloafs(), before);
+    isCloudUnsettled = false;
     ads().StartCheckingForOfferwallResults();
     EXPECT_EQ(Sugarloafs(), before + 20);
     MakeRoom();

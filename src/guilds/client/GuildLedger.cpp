@@ -42,9 +42,11 @@ void GuildLedger::AddToWallet(std::string_view id, int64_t amount) {
     wallet.SetItem(id, std::max<int64_t>(wallet.Item(id) + amount, 0));
 }
 
-void GuildLedger::OpenFounding(std::string name) {
+bool GuildLedger::OpenFounding(std::string name) {
     foundedName = std::move(name);
-    SaveAtOnce();
+    if (SaveBeforehand()) return true;
+    CloseFounding();
+    return false;
 }
 
 void GuildLedger::SettleFounding(const Guild* guild) {
@@ -55,16 +57,21 @@ void GuildLedger::SettleFounding(const Guild* guild) {
     SaveAtOnce();
 }
 
-void GuildLedger::OpenDonation(const Donations::DonationStateResponse& state, const DonationTaskModel& task,
+bool GuildLedger::OpenDonation(const Donations::DonationStateResponse& state, const DonationTaskModel& task,
                                int64_t amount) {
     AddToWallet(task.currencyId, -amount);
     donation = {state.guild_donation_instance_id, task.index, TimesDonated(state, task.index), task.currencyId, amount};
-    SaveAtOnce();
+    if (SaveBeforehand()) return true;
+    RefundDonation();
+    CloseDonationCall();
+    return false;
 }
 
-void GuildLedger::OpenClaim(int instanceId, const Donations::DonationReward& reward) {
+bool GuildLedger::OpenClaim(int instanceId, const Donations::DonationReward& reward) {
     claim = {instanceId, reward};
-    SaveAtOnce();
+    if (SaveBeforehand()) return true;
+    CloseDonationCall();
+    return false;
 }
 
 void GuildLedger::CloseDonationCall() {

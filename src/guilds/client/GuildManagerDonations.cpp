@@ -107,7 +107,8 @@ Task<DonationError> GuildManager::TryDonate(const DonationTaskModel& task, int64
     const Donations::DonateRequest request{.instance_id = lastRetrievedDonationState_->guild_donation_instance_id,
                                            .task_index = task.index,
                                            .donation_amount = amount};
-    GuildLedger::Instance().OpenDonation(*lastRetrievedDonationState_, task, amount);
+    if (!GuildLedger::Instance().OpenDonation(*lastRetrievedDonationState_, task, amount))
+        co_return GuildError::UnkownError;
     const DonationReply reply = co_await endpoints->donateItemAsyncRequest.Call(request);
     CloseDonationCall(reply);
     if (reply.record) SetLatestDonationStateWithScorePrediction(reply.record, task);
@@ -122,7 +123,7 @@ Task<DonationError> GuildManager::TryClaim(const DonationRewardModel& reward) {
     if (!state->reached) co_return GuildError::RewardNotReached;
 
     const int instanceId = lastRetrievedDonationState_->guild_donation_instance_id;
-    GuildLedger::Instance().OpenClaim(instanceId, reward.record);
+    if (!GuildLedger::Instance().OpenClaim(instanceId, reward.record)) co_return GuildError::UnkownError;
     const DonationReply reply = co_await endpoints->claimDonationRewardAsyncRequest.Call(
         {.instance_id = instanceId, .reward_index = reward.index});
     CloseDonationCall(reply);

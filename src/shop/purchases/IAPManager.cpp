@@ -5,7 +5,6 @@
 #include "core/locale/Locale.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/map/MapMenu.h"
-#include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
@@ -61,7 +60,6 @@ bool IAPManager::PurchaseProduct(const Product& product) {
     iapFromPreviousSession = false;
     // The SDK outlives a restart, so it may be ready while this manager does not listen to it yet.
     if (!hasProducts || !QuillstoneSDK::Instance().purchasingAvailable) return false;
-    if (CloudManagerRunner::instance()->IsCloudSaveUnsettled()) return false;
 
     const std::string& id = product->InGameID;
     if (GetDealProduct(id) || GetBundleProduct(id)) {
@@ -117,7 +115,7 @@ bool IAPManager::BelongsToAnEarlierRun(const IAPProduct& product) {
 // Offers may share a SKU. Then the one that was being bought is meant, or else one that is running.
 IAPManager::Product IAPManager::FindDelivered(std::string_view sku) {
     if (const Product pack = sugarloafShopDic.ValueOr(sku)) return pack;
-    if (const Product pass = GetPremiumPass(sku)) return PremiumPasses::instance()->WasOrdered(sku) ? pass : nullptr;
+    if (const Product pass = GetPremiumPass(sku)) return pass;
     List<Product> candidates{FindOffer(pendingBundleOrDealId())};
     if (iapInProgress) candidates.push_back(FindOffer(iapInProgress->InGameID));
     const List<Product> offers = AllOffers();

@@ -12,23 +12,41 @@
 
 REGISTER_COMPONENT(PremiumPasses)
 
+namespace {
+
+using Gravewild::Events::EventSave;
+using Gravewild::Events::RewardRestriction;
+
+// Null while that event is not there.
+std::shared_ptr<EventSave> FindEventOf(const PremiumPasses::OwedPass& pass) {
+    if (!pass.eventId.empty()) return EventsManager::GetEventSave(pass.eventId);
+    for (const auto& [id, event] : EventsManager::GetActiveEvents()) {
+        const auto save = EventsManager::GetEventSave(id);
+        if (save && event->BattlePassSku() == pass.sku && !save->UserOwnsRestriction(RewardRestriction::Battlepass))
+            return save;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
 RewardList PremiumPasses::RewardsOf(std::string_view sku) {
     return GameLoadingManager::instance()->battlePassRewards.ValueOr(sku);
 }
 
 void PremiumPasses::OnDelivered(std::string_view sku) {
-    if (!WasOrdered(sku)) return;
-    const std::string eventId = ledger.ordered.At(sku);
+    // The order may have been in a save that the cloud's has replaced.
+    const OwedPass pass{std::string(sku), ledger.ordered.ValueOr(sku)};
     ledger.ordered.Remove(sku);
-    ledger.owed.push_back({std::string(sku), eventId});
-    StartRoutine(ProcessPurchase(eventId));
+    ledger.owed.push_back(pass);
+    StartRoutine(ProcessPurchase(pass));
 }
 
-Routine PremiumPasses::ProcessPurchase(std::string eventId) {
-    if (!EventsManager::GetEventSave(eventId)) {
+Routine PremiumPasses::ProcessPurchase(OwedPass pass) {
+    if (!FindEventOf(pass)) {
         const Ref<BlockingPopupBehavior> spinner = PopupReferences::instance()->ShowSpinner();
         const double deadline = Time::unscaledNow() + kSpinnerSeconds;
-        co_await Until([&] { return EventsManager::GetEventSave(eventId) || Time::unscaledNow() >= deadline; });
+        co_await Until([&] { return FindEventOf(pass) || Time::unscaledNow() >= deadline; });
         if (spinner) spinner->DisableObject();
     }
     GrantWhatIsDue();
@@ -40,14 +58,14 @@ void PremiumPasses::OnUpdate() {
 }
 
 void PremiumPasses::GrantWhatIsDue() {
-    const int due = ledger.owed.FindIndex(
-        [](const OwedPass& pass) { return EventsManager::GetEventSave(pass.eventId) != nullptr; });
+    const int due = ledger.owed.FindIndex([](const OwedPass& pass) { return FindEventOf(pass) != nullptr; });
     if (due < 0) return;
     const OwedPass pass = ledger.owed[due];
+    const std::shared_ptr<EventSave> event = FindEventOf(pass);
     ledger.owed.RemoveAt(due);
 
     const RewardList paid = PayCopiesOf(RewardsOf(pass.sku));
-    EventsManager::GetEventSave(pass.eventId)->UnlockRestriction(Gravewild::Events::RewardRestriction::Battlepass);
+    event->UnlockRestriction(RewardRestriction::Battlepass);
     GameStateManager::Instance()->RequestSave(true);
     GlobalCallbacks::OnPremiumPassPurchased.NotifyAction();
     if (!paid.empty()) PopupReferences::instance()->ShowRewardsPopup(paid);

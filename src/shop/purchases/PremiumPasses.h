@@ -13,6 +13,7 @@ public:
     struct OwedPass {
         FIELDS(sku, eventId)
 
+        // No event's id: for the first event that sells the pass and has none.
         std::string sku, eventId;
     };
     struct Ledger {
@@ -28,13 +29,12 @@ public:
 
     // Before the store is asked.
     void Order(std::string_view sku, std::string_view eventId) { ledger.ordered[sku] = eventId; }
-    bool WasOrdered(std::string_view sku) const { return ledger.ordered.Contains(sku); }
     void OnDelivered(std::string_view sku);
 
     Ledger ledger;
 
 private:
     void OnUpdate() override;
-    Routine ProcessPurchase(std::string eventId);
+    Routine ProcessPurchase(OwedPass pass);
     void GrantWhatIsDue();
 };

@@ -1,8 +1,11 @@
 #include "state/save/SaveAtOnce.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/locale/Locale.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
+#include "ui/popups/PopupReferences.h"
 
 bool SaveAtOnce(bool gameEnds) {
     // First, since a video can raise what is owed, or make a new debt.
@@ -13,6 +16,11 @@ bool SaveAtOnce(bool gameEnds) {
 }
 
 bool SaveBeforehand() {
+    if (CloudManagerRunner::instance()->IsCloudSaveUnsettled()) {
+        PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_cloud_save"),
+                                                   Locale::GetString("String_cloud_unsettled"));
+        return false;
+    }
     // The first failure is told by itself, and so is another device that took over.
     const bool isKnownToFail = GameStateManager::Instance()->isSaveFailing();
     if (SaveAtOnce()) return true;

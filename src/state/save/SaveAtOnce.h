@@ -9,5 +9,5 @@
 bool SaveAtOnce(bool gameEnds = false);
 
 // Before a step that can't be taken back, such as a payment. When it answers false, that step must not be taken, and
-// the player knows why.
+// the player knows why: no save can be written, or the cloud's may still take the place of this one.
 bool SaveBeforehand();

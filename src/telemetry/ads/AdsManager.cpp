@@ -214,8 +214,8 @@ void AdsManager::GetOfferwallCreditsFailed(const Quillstone::AdsError& error) {
 
 void AdsManager::OfferwallAdCredited(const Value& credits) {
     CloudManagerRunner::BugsnagSetContext("AdsManager.OfferwallAdCredited");
-    // Until then, the network goes on offering the same.
-    if (creditsAwaitSave) return;
+    // Until these are over, the network goes on offering the same.
+    if (creditsAwaitSave || CloudManagerRunner::instance()->IsCloudSaveUnsettled()) return;
     const int amount = ReadCredits(credits);
     if (amount < 1) return ReportBadCredits({kNoCredits, "Offerwall bad reward received with 0 sugarloafs!"});
     try {

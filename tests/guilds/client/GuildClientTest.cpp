@@ -281,7 +281,7 @@ TEST_F(GuildClient, ARunRemembersItsFlagsAndTheNextBeginsWithout) {
     }
 }
 
-// Each call that moves the wallet, with each way of not hearing its answer.
+// Each call that moves the wallet, with each way of not hearing its answer, and with a disk that can't hold it.
 class GuildWallet : public GuildClient,
                     public testing::WithParamInterface<std::tuple<std::string_view, std::string_view>> {
 protected:
@@ -315,8 +315,8 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
     Add(ItemIds::kSugarloaf, 1000 - Owned(ItemIds::kSugarloaf));
     const std::string path = fmt::format("/v2/guilds/{}{}", deed == "create" ? "" : "donations/", deed);
 
-    const bool arrives = mishap != "crashBeforeItArrives";
-    if (!arrives) AnswerNext(path, {{502, ""}});
+    const bool arrives = mishap != "crashBeforeItArrives" && mishap != "fullDisk";
+    if (mishap == "crashBeforeItArrives") AnswerNext(path, {{502, ""}});
     DropReplies(path, mishap == "noReply" || mishap == "quitWhileAskingAgain" ? 3 : 1);
     if (mishap == "firstReplyLost") {
         EXPECT_TRUE(Succeeds(deed));
@@ -329,6 +329,11 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
             AnswerNext(state, {{502, ""}, {502, ""}, {502, ""}});
         Act(deed);
         RunFor(1);
+        Save();
+    } else if (mishap == "fullDisk") {
+        FillDisk();
+        EXPECT_FALSE(Succeeds(deed));
+        MakeRoom();
         Save();
     } else {
         Act(deed);
@@ -353,7 +358,7 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
 INSTANTIATE_TEST_SUITE_P(, GuildWallet,
                          testing::Combine(testing::Values("create", "donate", "claim"),
                                           testing::Values("firstReplyLost", "noReply", "quitWhileAskingAgain",
-                                                          "crashAfterItArrives", "crashBeforeItArrives")));
+                                                          "crashAfterItArrives", "crashBeforeItArrives", "fullDisk")));
 
 // What the game ships, for as long as its runs take to come round again.
 TEST_F(GuildClient, SomeRunAndContestIsAlwaysOnAndAllTheyPayIsKnown) {

@@ -281,6 +281,13 @@ TEST_F(PremiumPass, ItCanBeTriedAgainAfterARefusalOrAFailureAndIsGrantedOnce) {
     EXPECT_FALSE(Scenes::FindFirst<GetPremiumPassPopup>());
 }
 
+TEST_F(PremiumPass, WithoutItsOrderItIsForTheEventThatSellsIt) {
+    Deliver("premium_pass_5");
+    Crash();
+    StartEvent();
+    EXPECT_TRUE(Owned());
+}
+
 TEST_F(PremiumPass, ItStaysOwedThroughKillsUntilItsEventIsThere) {
     const int64_t tokens = Tokens();
     TapOn(Part(ShowPopup(), "Press"));
