@@ -448,6 +448,22 @@ TEST_F(RaidClient, LeavingTheGuildDuringARefreshDropsTheRaid) {
     EXPECT_EQ(controller().AvailableRaids().count(), 6);
 }
 
+TEST_F(RaidClient, AnAnswerMayComeAfterTheSeatWasGivenUpAndTheGuildJoinedAgain) {
+    BeginInTeam();
+    ann.Do("update", OutsidePlayer::Details("Owls"));
+    server().Tamper([this](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kBail && dropsLeft-- > 0) reply = {502, ""};
+    });
+    const auto answer = hub().StartTask(raid()->BailNode());
+    RunUntil([&] { return dropsLeft == 0; });
+    const std::string guildId = guilds().LatestGuildId();
+    Await(guilds().LeaveGuildAsync());
+    RunFor(2);
+    ASSERT_EQ(Await(guilds().JoinGuildAsync(guildId)), GuildError::NoError);
+    RunUntil([&] { return answer.ready(); }, 20);
+    EXPECT_EQ(answer.result(), RaidError::NoError);
+}
+
 TEST_F(RaidClient, AReplyWithoutItsListChangesNothingAndIsAskedForAgain) {
     BeginInTeam();
     const int asked = RequestsTo(RaidPaths::kActive).count();

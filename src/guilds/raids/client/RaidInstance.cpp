@@ -113,7 +113,8 @@ Task<RaidError> RaidInstance::CompleteNode(int progress, NodeType nodeType) {
 
 void RaidInstance::MoveTo(const PlayerGraphState& state) {
     GameStateManager::Instance()->RequestSave();
-    joinedRoom()->ChangePlayerGraphState(playerId, state);
+    // A late answer may be to a seat that was given up since.
+    if (const auto room = joinedRoom()) room->ChangePlayerGraphState(playerId, state);
 }
 
 void RaidInstance::ResetAllRaidNodes() {
