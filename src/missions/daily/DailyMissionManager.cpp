@@ -117,6 +117,8 @@ void DailyMissionManager::RefreshDailyMissionAvailability(std::string_view maste
     for (const auto& mission : *group) mission->SetVisible(!mission->heroesInMission().empty());
     RequestPlateRefresh();
     if (!visibility || HoldsInstance(dailyMissionsCompleted, masterMissionID, instanceID)) return;
+    // The variants share a plate, and a squad at work needs it, even in one that the player has outgrown since.
+    if (std::ranges::any_of(*group, [](const auto& mission) { return mission->visible(); })) return;
 
     const int offered = group->FindIndex([](const auto& mission) { return SuitsPlayer(*mission); });
     if (offered >= 0) (*group)[offered]->SetVisible(true);
