@@ -144,6 +144,16 @@ TEST_F(PopupTest, LockedPopupGetsBackOnlyItsCloseButton) {
     EXPECT_THAT(log, testing::ElementsAre("dismissed"));
 }
 
+TEST_F(PopupTest, ABattleThatEndsTakesItsQuestionsButNoneThatMustBeAnswered) {
+    const auto question = popups->ShowGenericPopup("Title", "Sure?", Note("ok"));
+    const auto signIn = popups->ShowGenericPopup("Title", "Try again?", Note("again"));
+    signIn->DisableCloseButtonAndBackAction();
+    popups->CloseQuestions();
+    Settle();
+    EXPECT_FALSE(question);
+    EXPECT_TRUE(signIn);
+}
+
 TEST_F(PopupTest, QueueShowsOnePopupAtATimeByPriority) {
     const auto announce = [&](const char* name, int priority) {
         queue->AddPopup([=, this] { popups->ShowInfoPopup(name, "", Note(name)); }, priority);

@@ -25,7 +25,8 @@ class GenericPopupBehavior : public MessagePopup {
 public:
     void SetOkCancel(std::string_view i_ok, std::string_view i_cancel);
     void SetForSingleButton(std::string_view text);
-    bool IsQuestion() const override { return true; }
+    // One that must be answered is never the battle's, and whoever asked it waits.
+    bool IsQuestion() const override { return backButtonDismissedPopup; }
 
     DERIVED_FIELDS(MessagePopup, ActivateAction, CancelAction, TextOk, TextCancel)
 
