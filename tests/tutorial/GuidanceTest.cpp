@@ -8,6 +8,7 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/screens/BigPopup_MissionDetails.h"
+#include "rewards/summons/SummonMenu.h"
 #include "support/BattleTest.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/MapIsClear.h"
@@ -168,6 +169,14 @@ TEST_F(GuidanceTest, AugustaIsExplainedOnceToWhoeverLeavesASquadThereLater) {
     EXPECT_FALSE(BigPopup_MissionDetails::instance());
     StartBattle({"H_017_Charlotte"});
     EXPECT_FALSE(leave());
+
+    // Its only button leads into the battle, which would then go on beneath the summons.
+    Enter(*MissionManager::FindMission(MissionId::Augusta));
+    MapManager::instance()->LeaveBattle();
+    SummonMenu::instance()->ShowContent();
+    RunFor(1);
+    EXPECT_FALSE(BigPopup_MissionDetails::instance());
+    SummonMenu::instance()->HideContent();
 
     Enter(*MissionManager::FindMission(MissionId::Augusta));
     EXPECT_TRUE(leave());

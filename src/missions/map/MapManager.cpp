@@ -46,6 +46,7 @@
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "tutorial/FTUEManager.h"
+#include "tutorial/MapIsClear.h"
 #include "tutorial/OnelinerManager.h"
 #include "tutorial/TutorialCanvas.h"
 #include "tutorial/goals/GoalUiManager.h"
@@ -235,8 +236,12 @@ Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus)
     MissionManager::instance()->ResetCurrentMission();
 
     while (!TutorialCanvas::exists()) co_await NextFrame();
-    // Only then is there a squad to show at work, and a player who has just left it.
-    if (leavesAugusta) TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::FGOffTut_ShowMapCondition);
+    if (leavesAugusta) {
+        // Whoever leaves for the shop or the summons opens them now, and can be shown the squad at work another time.
+        co_await NextFrame();
+        if (MapIsClear())
+            TutorialStateMachine::Instance().TriggerCondition(TutorialCondition::FGOffTut_ShowMapCondition);
+    }
     TutorialStateMachine::Instance().CheckCondition(TutorialCondition::HardMode_OldUserStart_Condition, false);
     if (focus && focus->missionToFocusOn)
         locationScript->FocusMission(*focus->missionToFocusOn, focus->zoomIn, focus->playEffects);
