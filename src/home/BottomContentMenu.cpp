@@ -143,6 +143,12 @@ void BottomContentMenu::MenuOpen() {
     ColoringButtons();
 }
 
+void BottomContentMenu::CloseAll() {
+    currentButtonPressed = MainMenuButton::None;
+    HideInterfaces();
+    CloseMenu(MainMenuButton::Weapons);
+}
+
 void BottomContentMenu::CloseMenu(MainMenuButton type) {
     if (IsGearList(type)) weaponsTrinketsHolder->SetActive(false);
     for (const MenuInfo& tab : menuInfo) {

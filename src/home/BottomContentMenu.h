@@ -25,6 +25,7 @@ public:
     void ShowGuild();
 
     void MenuOpen();
+    void CloseAll();
     // A screen calls this when it closes, and the bar loses its highlight.
     void CloseMenu(MainMenuButton type);
     void RefreshButtonsContent() { CanSeeGuilds(); }

@@ -9,8 +9,7 @@
 #include "guilds/raids/screens/popups/RaidMissionDetailsPopup.h"
 #include "guilds/raids/screens/popups/RaidPopups.h"
 #include "guilds/raids/screens/popups/TutorialRaidPopup.h"
-#include "heroes/screens/picker/HeroSelectionScreen.h"
-#include "heroes/screens/picker/MineHeroSelectionScreen.h"
+#include "heroes/screens/picker/HeroPicker.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/popups/RewardsRaidPopup.h"
@@ -66,8 +65,6 @@ void GuildsRaidsManager::ShowRaidNodeCompletePopup() {
 
 void GuildsRaidsManager::CloseNodeScreens(const RaidInstance& raid) {
     if (nodePopup) nodePopup->DisableObject();
-    const Ref<HeroPicker> pickers[] = {HeroSelectionScreen::instance(), MineHeroSelectionScreen::instance()};
-    for (const Ref<HeroPicker>& picker : pickers) {
-        if (picker && FindRaidNode(picker->missionId, raid)) picker->HideContent();
-    }
+    HeroPicker* picker = HeroPicker::OnScreen();
+    if (picker && FindRaidNode(picker->missionId, raid)) picker->HideContent();
 }

@@ -15,17 +15,12 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/screens/collections/EvolveScreen.h"
 #include "heroes/screens/collections/GearScreens.h"
-#include "heroes/screens/collections/HeroesMenu.h"
-#include "heroes/screens/equip/EquipOnHero.h"
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/page/HeroTabMenu.h"
+#include "heroes/screens/page/PageLinks.h"
 #include "heroes/wallet/InventoryManager.h"
-#include "liveops/towers/TowersManager.h"
-#include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/model/Reward.h"
-#include "shop/screens/MarketShopMenu.h"
-#include "ui/menus/MenuController.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
@@ -81,8 +76,8 @@ void GearDetailsMenu::OnStart() {
 }
 
 void GearDetailsMenu::Open(bool inBattle, bool fromHeroMenu, bool showNavigationArrows) {
-    EventListeners::instance()->RemoveBackButtonListener({this, &GearDetailsMenu::OnBackPressed});
-    EventListeners::instance()->RegisterBackButtonListener({this, &GearDetailsMenu::OnBackPressed});
+    EventListeners::instance()->RemoveBackButtonListener({this, &GearDetailsMenu::HideContent});
+    EventListeners::instance()->RegisterBackButtonListener({this, &GearDetailsMenu::HideContent});
     inGame = inBattle;
     showFromHeroMenu = fromHeroMenu;
     navigable = showNavigationArrows;
@@ -96,14 +91,9 @@ void GearDetailsMenu::HideContent() {
     content->SetActive(false);
     HideScrapPopup();
     evolveScreen->HideConent();
-    EventListeners::instance()->RemoveBackButtonListener({this, &GearDetailsMenu::OnBackPressed});
+    EventListeners::instance()->RemoveBackButtonListener({this, &GearDetailsMenu::HideContent});
     OnClosed();
     if (currentHeroTab) currentHeroTab->ShowItemsValuesChanged();
-}
-
-void GearDetailsMenu::OnBackPressed() {
-    const Ref<EquipOnHero> chooser = MenuController::instance()->GetEquipOnHeroMenu(inGame);
-    if (!chooser || !chooser->IsContentActive()) HideContent();
 }
 
 void GearDetailsMenu::SetCurrentHeroTab(bool inBattle) {
@@ -343,17 +333,9 @@ void GearDetailsMenu::RedirectToDeals() {
 
 void GearDetailsMenu::OfferDeals(const std::string& titleKey, const std::string& text) {
     redirectPopup = PopupReferences::instance()->ShowGenericPopup(Locale::GetString(titleKey), text,
-                                                                  {this, &GearDetailsMenu::GoToDeals});
+                                                                  {this, [this] {
+                                                                       redirectPopup->DisableObject();
+                                                                       PageLinks::OpenDeals();
+                                                                   }});
     redirectPopup->SetForSingleButton(Locale::GetString("String_RedirectPopup_Button_Deals"));
-}
-
-void GearDetailsMenu::GoToDeals() {
-    redirectPopup->DisableObject();
-    HeroMenu::gameplayInstance()->HideContent();
-    HeroMenu::mapInstance()->HideContent();
-    CloseAllOfKind();
-    HeroesMenu::instance()->HideContent();
-    MapManager::instance()->MapButtonClicked(true);
-    TowersManager::instance()->HideAllTowers();
-    MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
 }

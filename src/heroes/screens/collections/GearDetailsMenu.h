@@ -25,7 +25,6 @@ public:
     void HideScrapPopup();
     void ScrapWeapon();
     void RedirectToDeals();
-    void OnBackPressed();
 
     // At the refund's icon, or with 0 at the price's.
     void ShowScrapsTooltip(int ofRefund);
@@ -49,8 +48,6 @@ protected:
     virtual void TurnTo(GearItem& piece) = 0;
     virtual void Scrap() = 0;
     virtual void OnClosed() = 0;
-    // Closes both pages of this kind, and their collection.
-    virtual void CloseAllOfKind() = 0;
     virtual bool IsHeldOpenByTutorial() const { return false; }
 
     void Open(bool inBattle, bool fromHeroMenu, bool showNavigationArrows);
@@ -85,7 +82,6 @@ private:
     void SetBestWith();
     void DrawChangeButton();
     void OfferDeals(const std::string& titleKey, const std::string& text);
-    void GoToDeals();
 
     Ref<GameObject> content;
     Ref<Label> title;

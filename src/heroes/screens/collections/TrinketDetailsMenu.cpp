@@ -39,12 +39,6 @@ void TrinketDetailsMenu::OnClosed() {
     GlobalCallbacks::OnTrinketDetailsMenuClose.NotifyAction();
 }
 
-void TrinketDetailsMenu::CloseAllOfKind() {
-    for (const bool inBattle : {true, false})
-        MenuController::instance()->GetTrinketDetailsMenu(inBattle)->HideContent();
-    TrinketsMenu::instance()->HideContent();
-}
-
 GearItem* TrinketDetailsMenu::item() const {
     return trinket.get();
 }

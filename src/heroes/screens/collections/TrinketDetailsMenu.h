@@ -33,7 +33,6 @@ private:
     void TurnTo(GearItem& piece) override;
     void Scrap() override;
     void OnClosed() override;
-    void CloseAllOfKind() override;
 
     GVNumber HealthGain() const;
 

@@ -55,11 +55,6 @@ void WeaponDetailsMenu::OnClosed() {
     GlobalCallbacks::OnWeaponDetailsMenuClose.NotifyAction();
 }
 
-void WeaponDetailsMenu::CloseAllOfKind() {
-    for (const bool inBattle : {true, false}) MenuController::instance()->GetWeaponDetailsMenu(inBattle)->HideContent();
-    WeaponsMenu::instance()->HideContent();
-}
-
 bool WeaponDetailsMenu::IsHeldOpenByTutorial() const {
     return FTUEManager::instance()->ftueProgess().ValueOr(FtueType::FtueMission, FTUE_Step::endFTUE) ==
            FTUE_Step::upgradeWeapon;

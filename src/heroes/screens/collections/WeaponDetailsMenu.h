@@ -33,7 +33,6 @@ private:
     void TurnTo(GearItem& piece) override;
     void Scrap() override;
     void OnClosed() override;
-    void CloseAllOfKind() override;
     bool IsHeldOpenByTutorial() const override;
 
     // The one that its holder carries in battle, or else the design.

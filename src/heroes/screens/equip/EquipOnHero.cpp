@@ -1,10 +1,12 @@
 #include "heroes/screens/equip/EquipOnHero.h"
 
+#include "battle/combat/heroes/Hero.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/gear/WeaponsManager.h"
+#include "heroes/party/Party.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/screens/cards/TrinketItem.h"
@@ -151,12 +153,12 @@ void EquipOnHero::ShowHeldItem() {
 }
 
 void EquipOnHero::ShowPickedHero() {
-    HideContent();
-    const MenuController& menus = *MenuController::instance();
-    if (weaponInstance) {
-        menus.GetWeaponDetailsMenu(inGame)->HideContent();
-    } else {
-        menus.GetTrinketDetailsMenu(inGame)->HideContent();
-    }
-    HeroMenu::mapInstance()->ShowHeroMenu(*selectedHeroData, 0, false);
+    const Ref<HeroMenu> inBattle = HeroMenu::gameplayInstance(), onMap = HeroMenu::mapInstance();
+    // These also close this screen and the item's.
+    inBattle->HideContent();
+    onMap->HideContent();
+    // The battle's copy rearms the hero, and can show only those who fight.
+    const bool fights =
+        std::ranges::any_of(Party(), [&](const Ref<Hero>& hero) { return hero->data.get() == selectedHeroData.get(); });
+    (fights ? inBattle : onMap)->ShowHeroMenu(*selectedHeroData, 0, false);
 }

@@ -18,7 +18,6 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/roster/SquadData.h"
 #include "heroes/roster/SquadPanel.h"
-#include "heroes/screens/collections/HeroesMenu.h"
 #include "heroes/screens/collections/TrinketDetailsMenu.h"
 #include "heroes/screens/collections/WeaponDetailsMenu.h"
 #include "heroes/screens/equip/EquipTrinketMenu.h"
@@ -28,15 +27,13 @@
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/page/HeroPreview.h"
 #include "heroes/screens/page/HeroTabEffectsManager.h"
+#include "heroes/screens/page/PageLinks.h"
 #include "heroes/screens/shards/HeroProgressBar.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
-#include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
-#include "rewards/summons/SummonMenu.h"
-#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/hints/TutorialStateMachine.h"
 #include "ui/menus/MenuController.h"
@@ -224,14 +221,12 @@ void HeroTabMenu::ConvertShardsToDogTags() {
 
 void HeroTabMenu::RedirectToSummon() {
     const int64_t missing = HeroesManager::instance()->GetHeroUpgradeData(*heroData)->Shards - OwnedShards();
-    OfferRedirect("String_RedirectPopup_Shards", "String_RedirectPopup_Button_Shards", missing,
-                  [] { SummonMenu::instance()->ShowContent(); });
+    OfferRedirect("String_RedirectPopup_Shards", "String_RedirectPopup_Button_Shards", missing, PageLinks::OpenSummons);
 }
 
 void HeroTabMenu::RedirectToDeals() {
     const int64_t missing = HeroesManager::instance()->GetHeroUpgradeData(*heroData)->Cost - OwnedTokens();
-    OfferRedirect("String_RedirectPopup_Tokens", "String_RedirectPopup_Button_Deals", missing,
-                  [] { MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop); });
+    OfferRedirect("String_RedirectPopup_Tokens", "String_RedirectPopup_Button_Deals", missing, PageLinks::OpenDeals);
 }
 
 void HeroTabMenu::OfferRedirect(const std::string& titleKey, std::string_view buttonKey, int64_t missing,
@@ -242,10 +237,6 @@ void HeroTabMenu::OfferRedirect(const std::string& titleKey, std::string_view bu
                                                Locale::GetString(heroData->id()), heroData->stars() + 1);
     const auto leave = [this, open] {
         redirectPopup->DisableObject();
-        HeroMenu::gameplayInstance()->HideContent();
-        HeroMenu::mapInstance()->HideContent();
-        HeroesMenu::instance()->HideContent();
-        MapManager::instance()->MapButtonClicked(true);
         open();
     };
     redirectPopup = PopupReferences::instance()->ShowGenericPopup(Locale::GetString(titleKey), text, {this, leave});

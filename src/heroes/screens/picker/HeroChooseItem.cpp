@@ -11,8 +11,7 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/screens/equip/EquipOnHero.h"
 #include "heroes/screens/page/HeroMenu.h"
-#include "heroes/screens/picker/HeroSelectionScreen.h"
-#include "heroes/screens/picker/MineHeroSelectionScreen.h"
+#include "heroes/screens/picker/HeroPicker.h"
 #include "liveops/tournament/screens/CRUXMenu.h"
 #include "liveops/tournament/screens/team/CRUXHeroSelectionScreen.h"
 #include "liveops/towers/TowersManager.h"
@@ -34,14 +33,6 @@ std::optional<std::string> TowerOrRaidTitle(const BaseMission& mission) {
     if (mission.IsInTower()) return Locale::GetString(TowersManager::instance()->GetTowerTitle(mission.gameMode()));
     if (mission.gameMode() == GameMode::Raid) return Locale::GetString("String_GuildRaid");
     return std::nullopt;
-}
-
-HeroPicker* PickerOnScreen() {
-    for (HeroPicker* picker :
-         std::initializer_list<HeroPicker*>{MineHeroSelectionScreen::instance(), HeroSelectionScreen::instance()}) {
-        if (picker && picker->IsContentActive()) return picker;
-    }
-    return nullptr;
 }
 
 }  // namespace
@@ -93,7 +84,7 @@ Callback HeroChooseItem::TapActionFor(HeroData& tapped, bool equipOnHeroScreen) 
     const bool inTournament = tournament && tournament->IsContentActive();
     if (isRaid && !inTournament && GuildsRaidsManager::instance()->IsHeroInCooldown(hero->id()))
         return [hero] { GuildsRaidsManager::instance()->ShowHeroCooldownPopup(*hero); };
-    if (HeroPicker* picker = PickerOnScreen()) return selectOn(picker);
+    if (HeroPicker* picker = HeroPicker::OnScreen()) return selectOn(picker);
     return inTournament ? selectOn(tournament) : Callback();
 }
 

@@ -10,6 +10,8 @@
 #include "guilds/raids/screens/graph/RaidGraphMenu.h"
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/picker/HeroSelectionHeroesList.h"
+#include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "heroes/screens/picker/MineHeroSelectionScreen.h"
 #include "heroes/screens/picker/SelectedHeroIcons.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
@@ -32,6 +34,14 @@ bool TutorialHoldsPickerOpen() {
 }
 
 }  // namespace
+
+HeroPicker* HeroPicker::OnScreen() {
+    for (HeroPicker* picker :
+         std::initializer_list<HeroPicker*>{MineHeroSelectionScreen::instance(), HeroSelectionScreen::instance()}) {
+        if (picker && picker->IsContentActive()) return picker;
+    }
+    return nullptr;
+}
 
 void HeroPicker::Open(std::string id, std::string_view place, EntryTerms entryTerms) {
     missionId = std::move(id);

@@ -16,6 +16,9 @@ enum class GameMode;
 // lights up once the squad meets the entry conditions.
 class HeroPicker : public Component, public QueueInterface {
 public:
+    // Null while neither picker is open.
+    static HeroPicker* OnScreen();
+
     // Puts the hero into the current slot, or takes them out of theirs.
     virtual void SelectedHero(HeroData& hero);
     virtual void Deselect(int slot);

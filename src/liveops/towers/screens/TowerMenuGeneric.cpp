@@ -5,8 +5,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
-#include "heroes/screens/picker/HeroSelectionScreen.h"
-#include "heroes/screens/picker/MineHeroSelectionScreen.h"
+#include "heroes/screens/picker/HeroPicker.h"
 #include "home/BottomContentMenu.h"
 #include "liveops/towers/TowersManager.h"
 #include "liveops/towers/screens/TowerOfMenuGraphics.h"
@@ -93,10 +92,7 @@ void TowerMenuGeneric::HideContent() {
 
 void TowerMenuGeneric::CloseNodeScreens() {
     if (nodePopup) nodePopup->DisableObject();
-    const Ref<HeroPicker> pickers[] = {HeroSelectionScreen::instance(), MineHeroSelectionScreen::instance()};
-    for (const Ref<HeroPicker>& picker : pickers) {
-        if (picker) picker->HideContent();
-    }
+    if (HeroPicker* picker = HeroPicker::OnScreen()) picker->HideContent();
 }
 
 void TowerMenuGeneric::RefreshNodes() {
