@@ -106,7 +106,6 @@ void GuildsRaidsManager::ShowContentInterface(GuildsRaidsInterface type) {
     } else if (listed != interfaceObjectList.end()) {
         InstantiateInterface(*listed->obj, type)->ShowContent();
     }
-    if (blockingPopup) blockingPopup->TakeBackKey();
 }
 
 void GuildsRaidsManager::HideContentInterface(GuildsRaidsInterface type) {

@@ -157,10 +157,8 @@ void FTUEui::PlaceStoryteller(const Rect* avoided) {
 }
 
 void FTUEui::HoldBackKey(bool hold) {
-    if (!hold && !holdsBackKey) return;
-    holdsBackKey = hold;
-    // Registered anew each time, to stay ahead of a screen that has opened since.
+    if (std::exchange(holdsBackKey, hold) == hold) return;
     const Ref<EventListeners> backKey = EventListeners::instance();
-    backKey->RemoveBackButtonListener({this, &FTUEui::Continue});
-    if (hold) backKey->RegisterBackButtonListener({this, &FTUEui::Continue});
+    hold ? backKey->RegisterBackButtonListener({this, &FTUEui::Continue})
+         : backKey->RemoveBackButtonListener({this, &FTUEui::Continue});
 }

@@ -131,6 +131,22 @@ TEST_F(PopupTest, BackKeyReachesOnlyTheNewestPopup) {
     EXPECT_EQ(canvas->childCount(), 0);
 }
 
+TEST_F(PopupTest, BackKeyClosesWhatIsInFrontThoughItOpenedFirst) {
+    Show(R"xml(<Repeat each="Behind,Front,Hidden">
+              <Rect name="$(i)" active="false">
+                <CanvasGroup alpha="0"/><Image/><BackKeyTarget onBack=".:SetActive(false)"/>
+              </Rect>
+            </Repeat>)xml");
+    for (const char* name : {"Hidden", "Front", "Behind"}) Named(name).SetActive(true);
+    Named("Hidden").transform().SetLocalScale(Vec3(0));
+    Back();
+    EXPECT_FALSE(Named("Front").activeSelf()) << "a screen that is fading in has the key already";
+    EXPECT_TRUE(Named("Behind").activeSelf());
+    Back();
+    EXPECT_FALSE(Named("Behind").activeSelf());
+    EXPECT_TRUE(Named("Hidden").activeSelf());
+}
+
 TEST_F(PopupTest, LockedPopupGetsBackOnlyItsCloseButton) {
     const auto popup = popups->ShowInfoPopup("Title", "Text", Note("dismissed"));
     popup->DisableCloseButtonAndBackAction();
@@ -191,7 +207,7 @@ TEST_F(PopupTest, MenuHearsButtonsAndTakesTheBackKeyOnlyWhileShown) {
     Show(R"(<Use template="Kit/Button" name="PowerButton"><MyButton replaces="Button"/></Use>
             <Rect name="Locked" size="100" anchor="top"><MyButton interactable="false"/></Rect>)");
     EventListeners::instance()->RegisterBackButtonListener(Note("below"));
-    const Ref<SampleMenu> menu = Spawn<SampleMenu>();
+    const Ref<SampleMenu> menu = canvas->AddComponent<SampleMenu>();
     menu->ShowContent();
     menu->ShowContent();
     Tap("PowerButton");

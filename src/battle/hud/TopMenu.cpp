@@ -14,14 +14,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Button.h"
 #include "guilds/GuildsRaidsManager.h"
-#include "heroes/screens/page/HeroMenu.h"
 #include "liveops/events/EventsManager.h"
 #include "liveops/towers/TowersManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
-#include "missions/screens/MissionFinishedMenu.h"
-#include "missions/screens/MissionMenu.h"
-#include "missions/screens/PrestigeMenu.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/FTUEManager.h"
@@ -41,11 +37,6 @@ constexpr float kLocationTooltipDivisor = 1.15f;
 bool OffersStageRewards(const Mission& mission) {
     if (mission.missionId() != MissionId::FTUE) return mission.gameMode() != GameMode::Crux;
     return FTUEManager::instance()->ftueProgess().ValueOr(FtueType::FtueMission) >= FTUE_Step::collectScraps;
-}
-
-bool IsBattleCovered() {
-    return PrestigeMenu::instance()->eventContent->activeSelf() || HeroMenu::gameplayInstance()->IsContentActive() ||
-           MissionMenu::instance()->content->activeSelf() || MissionFinishedMenu::instance()->content->activeSelf();
 }
 
 Routine LeaveForMap(std::shared_ptr<Mission> mission) {
@@ -70,7 +61,8 @@ void TopMenu::OnCreate() {
 
 void TopMenu::OnEnable() {
     DressMapButton();
-    EventListeners::instance()->RegisterBackButtonListener({this, &TopMenu::OnBackPressed});
+    // Without this object, and so below whatever lies over the battle.
+    EventListeners::instance()->RegisterBackButtonListener(Callback(this, &TopMenu::OnBackPressed));
 }
 
 void TopMenu::OnUpdate() {
@@ -138,7 +130,7 @@ void TopMenu::ReturnToMap() {
 }
 
 void TopMenu::OnBackPressed() {
-    if (MissionManager::instance()->IsFTUEMissionActive() || IsBattleCovered()) return;
+    if (MissionManager::instance()->IsFTUEMissionActive()) return;
     if (mapMenuButton->enabled() && mapMenuButton->AcceptsPress()) ReturnToMap();
 }
 

@@ -72,6 +72,13 @@ bool PlacedBlocksTaps(const PlacedElement& placed) {
     return placed.state.blocksTaps && placed.element->blocksTaps();
 }
 
+// Empty for an element that takes no taps anywhere on the screen.
+std::optional<Rect> BlockingPart(const PlacedElement& placed) {
+    if (!PlacedBlocksTaps(placed)) return std::nullopt;
+    const Rect shown = placed.element->rectTransform().WorldBounds().Intersection(placed.state.clip);
+    return shown.width > 0 && shown.height > 0 ? std::optional(shown) : std::nullopt;
+}
+
 }  // namespace
 
 namespace CanvasContents {
@@ -130,6 +137,15 @@ std::vector<VisibleGraphic> VisibleGraphics() {
     return visible;
 }
 
+std::vector<const GameObject*> ObjectsOnScreen() {
+    Canvas::UpdateAll();
+    std::vector<const GameObject*> objects;
+    for (const PlacedElement& placed : PlaceAllElements()) {
+        if (ShownPart(placed) || BlockingPart(placed)) objects.push_back(&placed.element->gameObject());
+    }
+    return objects;
+}
+
 GameObject* ObjectAt(Vec2 screenPoint, const GameObject* ignored) {
     const std::vector<PlacedElement>& all = PlaceAllElements();
     const auto hit = std::find_if(all.rbegin(), all.rend(), [&](const PlacedElement& placed) {
@@ -143,9 +159,7 @@ std::vector<Blocker> Blockers() {
     Canvas::UpdateAll();
     std::vector<Blocker> blockers;
     for (const PlacedElement& placed : PlaceAllElements()) {
-        if (!PlacedBlocksTaps(placed)) continue;
-        const Rect shown = placed.element->rectTransform().WorldBounds().Intersection(placed.state.clip);
-        if (shown.width > 0 && shown.height > 0) blockers.push_back({&placed.element->gameObject(), shown});
+        if (const auto shown = BlockingPart(placed)) blockers.push_back({&placed.element->gameObject(), *shown});
     }
     return blockers;
 }

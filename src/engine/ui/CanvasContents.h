@@ -22,6 +22,9 @@ void DrawAlone(const GameObject& root, Batcher& batcher, Vec2 pixels);
 // Those that Draw would draw: neither transparent, clipped away nor off the screen.
 std::vector<VisibleGraphic> VisibleGraphics();
 
+// Every object that a player can see or that takes taps, covered or not.
+std::vector<const GameObject*> ObjectsOnScreen();
+
 // The frontmost object that blocks taps at this point, if any, leaving out `ignored` and what is below it.
 GameObject* ObjectAt(Vec2 screenPoint, const GameObject* ignored = nullptr);
 

@@ -9,6 +9,7 @@
 #include "missions/model/MissionManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
+#include "ui/popups/EventListeners.h"
 #include "ui/sound/SoundManager.h"
 #include "ui/widgets/ButtonWrapper.h"
 
@@ -43,6 +44,7 @@ void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldVa
     const bool offersAd = AdsManager::instance()->IsAdAvailable() && AdsManager::instance()->AreAdsUnlocked();
     SetPopupState(offersAd ? ProgressPopupState::AdsAvailable : ProgressPopupState::NoAdsAvailable);
     SlideTo(-magicCloseAnimDistance);
+    HoldBackKey(true);
     RestartAutoClose();
 }
 
@@ -81,9 +83,16 @@ void OfflineProgressionMenu::OnAdPaid() {
 
 void OfflineProgressionMenu::CloseButtonPressed() {
     StopClosePopupCoroutine();
+    HoldBackKey(false);
     if (_offlineGoldReward > GVNumber::Zero) SoundManager::instance()->PlaySoundEffect("breadcrumb_claim");
     AddGoldToInventory();
     SlideTo(magicCloseAnimDistance).OnComplete({this, [this] { uiContent->SetActive(false); }});
+}
+
+void OfflineProgressionMenu::HoldBackKey(bool hold) {
+    const Ref<EventListeners> backKey = EventListeners::instance();
+    backKey->RemoveBackButtonListener({this, &OfflineProgressionMenu::CloseButtonPressed});
+    if (hold) backKey->RegisterBackButtonListener({this, &OfflineProgressionMenu::CloseButtonPressed});
 }
 
 void OfflineProgressionMenu::AddGoldToInventory() {

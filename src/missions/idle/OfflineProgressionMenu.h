@@ -37,6 +37,7 @@ private:
     void OnAdPaid();
     static void SettleAbsence();
     Tween SlideTo(float x);
+    void HoldBackKey(bool hold);
     void RestartAutoClose();
     Routine CloseAfterDelay();
 

@@ -24,8 +24,8 @@ REGISTER_COMPONENT(MapMenu)
 void MapMenu::OnCreate() {
     if (exists()) return Destroy(gameObject());
     LoomSingleton::OnCreate();
-    // Once, and so below every screen, because the bars also come back while one is open.
-    EventListeners::instance()->RegisterBackButtonListener({this, &MapMenu::OnBackPressed});
+    // Without this object, and so below every screen: the bar lies over some of them.
+    EventListeners::instance()->RegisterBackButtonListener(Callback(this, &MapMenu::OnBackPressed));
 }
 
 void MapMenu::OnStart() {

@@ -21,12 +21,6 @@ bool HasRunToReport(GameMode mode) {
     return mode == Story || mode == Event || mode == Crux || mode == ToB || mode == ToD || mode == Raid;
 }
 
-// The map takes the back key as it comes up, and would keep it from a graph that was there before.
-Routine OpenRaidGraphOnTheMap() {
-    co_await Until([] { return !PrestigeManager::IsCashingIn(); });
-    GuildsRaidsManager::instance()->OpenRaidGraphDirectly();
-}
-
 }  // namespace
 
 void PrestigeMenu::OnCreate() {
@@ -85,7 +79,7 @@ Routine PrestigeMenu::BailOutOfRaid() {
     if (released && MissionManager::instance()->currentMission == mission) {
         PrestigeManager::instance()->ExecutePrestige();
         if (RaidGraphMenu::exists()) RaidGraphMenu::instance()->checkForDataConsistency = false;
-        hub->StartRoutine(OpenRaidGraphOnTheMap());
+        hub->OpenRaidGraphDirectly();
     }
     HideContent();
 }

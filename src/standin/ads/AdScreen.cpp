@@ -2,10 +2,8 @@
 
 #include "ui/popups/EventListeners.h"
 
-void AdScreen::TakeBackKey() {
-    if (!EventListeners::exists()) return;
-    EventListeners::instance()->RemoveBackButtonListener({this, &AdScreen::Close});
-    EventListeners::instance()->RegisterBackButtonListener({this, &AdScreen::Close});
+void AdScreen::OnCreate() {
+    if (EventListeners::exists()) EventListeners::instance()->RegisterBackButtonListener({this, &AdScreen::Close});
 }
 
 void AdScreen::Close() {

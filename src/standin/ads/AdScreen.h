@@ -8,13 +8,9 @@ public:
     void Close();
 
 protected:
-    void OnCreate() override { TakeBackKey(); }
-    // Anew in each frame, since the game may open a popup beneath.
-    void OnUpdate() override { TakeBackKey(); }
+    void OnCreate() override;
     virtual void OnClosed() = 0;
 
 private:
-    void TakeBackKey();
-
     bool closed = false;
 };

@@ -16,7 +16,6 @@ public:
     FIELDS(price)
 
 private:
-    Routine TakeBackKey();
     void Close(bool confirmed);
 
     Ref<Label> price;

@@ -59,7 +59,7 @@ protected:
 private:
     using Menu = GenericInterfaceController;
 
-    Callback BackHandler() { return {this, &Menu::PerformBackButtonActions}; }
+    EventListeners::OnBackButtonPressed BackHandler() { return {this, &Menu::PerformBackButtonActions}; }
 
     void SetButtonsEnabled(bool enabled) {
         if (std::exchange(buttonsAreEnabled_, enabled) == enabled) return;

@@ -24,9 +24,7 @@ void BasePopup::Initialize(Canvas* i_activeCanvas, Callback i_dismissAction) {
     activeCanvas = i_activeCanvas;
     StartRoutine(PrepareOverlay());
     StartRoutine(ScaleIn());
-    backHandler = {this,
-                   backButtonDismissedPopup ? &BasePopup::DisableObjectWithDismissAction : &BasePopup::EmptyAction};
-    EventListeners::instance()->RegisterBackButtonListener(backHandler);
+    EventListeners::instance()->RegisterBackButtonListener({this, &BasePopup::OnBackPressed});
     if (closeButton) DismissOnClick(*closeButton);
 }
 
@@ -43,10 +41,8 @@ void BasePopup::DisableObjectWithDismissAction() {
     dismissAction();
 }
 
-void BasePopup::TakeBackKey() {
-    if (!backHandler) return;
-    EventListeners::instance()->RemoveBackButtonListener(backHandler);
-    EventListeners::instance()->RegisterBackButtonListener(backHandler);
+void BasePopup::OnBackPressed() {
+    if (backButtonDismissedPopup) DisableObjectWithDismissAction();
 }
 
 void BasePopup::PerformClose() {
@@ -97,15 +93,14 @@ void BasePopup::DisableBackAction() {
 }
 
 void BasePopup::LeaveBackStack() {
-    if (backHandler && EventListeners::exists()) EventListeners::instance()->RemoveBackButtonListener(backHandler);
-    backHandler = nullptr;
+    if (EventListeners::exists())
+        EventListeners::instance()->RemoveBackButtonListener({this, &BasePopup::OnBackPressed});
 }
 
 Routine BasePopup::PrepareOverlay() {
     // Whoever opened the popup may still change the flag in this frame.
     co_await EndOfFrame();
     if (OverlayDismissesPopUp && !closed) DismissOnClick(*BackgroundOverlay);
-    TakeBackKey();
     BackgroundOverlay->rectTransform().SetSize(Canvas::size() * kOverlayOverscan);
 }
 

@@ -20,8 +20,6 @@ public:
     bool isClosed() const { return closed; }
     // A question or an offer, which means nothing once the battle that it came up in is over.
     virtual bool IsQuestion() const { return false; }
-    // For when a screen has come up under it. For those of its first frame it does so by itself.
-    void TakeBackKey();
 
     // These lock a popup open during a guided flow.
     void DisableCloseButtonAndBackAction();
@@ -56,7 +54,7 @@ protected:
     Callback dismissAction;
 
 private:
-    void EmptyAction() {}
+    void OnBackPressed();
     void DismissOnClick(Button& button);
     void ShowCloseButton(bool shown);
     void DisableBackAction();
@@ -70,7 +68,6 @@ private:
     float delayAnimationTime = 0;
     bool overrideStandardCurve = false;
     Curve overrideShowCurve;
-    Callback backHandler;
     bool closing = false;
     bool closed = false;
 };

@@ -2,11 +2,21 @@
 
 #include "core/singletons/LoomSingleton.h"
 
-// The back-key stack. Whatever opens registers a handler and removes it when it closes; the key runs only the newest.
-// A handler whose target has been destroyed drops out by itself.
+// The back key. Whatever opens registers a handler and removes it when it closes. The key runs only the handler whose
+// object is in front of the others on the screen, and of one object's the newest. A hidden object is passed over, and
+// one that was destroyed drops out by itself.
 class EventListeners : public LoomSingleton<EventListeners> {
 public:
-    using OnBackButtonPressed = Callback;
+    struct OnBackButtonPressed {
+        template <class Target, class Method>
+        OnBackButtonPressed(Target* target, Method method) : component(target), action(target, method) {}
+        // Without an object it lies below all, as the map and the battle do.
+        template <std::invocable Function>
+        OnBackButtonPressed(Function function) : action(std::move(function)) {}
+
+        Ref<Component> component;
+        Callback action;
+    };
 
     void RegisterBackButtonListener(OnBackButtonPressed i_callback);
     // Removes the newest equal handler, wherever it stands.
@@ -18,5 +28,5 @@ private:
     void OnStart() override { gameObject().KeepAcrossScenes(); }
     void OnUpdate() override;
 
-    Event<> onBackButtonCB;
+    List<OnBackButtonPressed> onBackButtonCB;
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/ScrollView.h"
 
 REGISTER_COMPONENT(Dropdown)
+REGISTER_ACTIONS(Dropdown, Close)
 
 namespace {
 

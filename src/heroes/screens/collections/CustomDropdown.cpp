@@ -1,7 +1,5 @@
 #include "heroes/screens/collections/CustomDropdown.h"
 
-#include "ui/popups/EventListeners.h"
-
 REGISTER_COMPONENT(CustomDropdown)
 REGISTER_COMPONENT(ScaleImage)
 
@@ -11,12 +9,10 @@ void CustomDropdown::Initialize(Delegate<void(CustomDropdown&)> created, Callbac
 }
 
 void CustomDropdown::OnListBuilt(GameObject&) {
-    EventListeners::instance()->RegisterBackButtonListener({this, &Dropdown::Close});
     onCreate(*this);
 }
 
 void CustomDropdown::OnListClosing() {
-    if (EventListeners::exists()) EventListeners::instance()->RemoveBackButtonListener({this, &Dropdown::Close});
     onDestroy();
 }
 

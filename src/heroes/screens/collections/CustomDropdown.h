@@ -3,7 +3,7 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/widgets/Dropdown.h"
 
-// A dropdown that tells its owner when its list opens and closes. The back key closes the list.
+// A dropdown that tells its owner when its list opens and closes.
 class CustomDropdown : public Dropdown {
 public:
     void Initialize(Delegate<void(CustomDropdown&)> created, Callback destroyed);

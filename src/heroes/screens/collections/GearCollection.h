@@ -90,7 +90,6 @@ protected:
     virtual void Scrap(Item& item) = 0;
 
     const Items& listed() const { return listed_; }
-    static bool IsOpen(const auto& screen) { return screen && screen->IsContentActive(); }
 
 private:
     static constexpr Color kScrapHeaderColor = Color::FromRgb(0xff7868);

@@ -5,7 +5,6 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/screens/collections/HeroItem.h"
-#include "heroes/screens/page/HeroMenu.h"
 #include "home/BottomContentMenu.h"
 #include "missions/map/MapManager.h"
 
@@ -81,10 +80,6 @@ void HeroesMenu::HideContentTemporary() {
     CollectionItemsGeneric::HideContentTemporary();
     MapManager::instance()->EnableControls();
     MapManager::instance()->requestCityPlatesUpdate = true;
-}
-
-void HeroesMenu::PerformBackButtonActions() {
-    if (!HeroMenu::mapInstance()->IsContentActive()) HideContent();
 }
 
 int HeroesMenu::maxStars() const {

@@ -11,7 +11,6 @@ public:
     void ShowContent() override;
     void HideContent() override;
     void HideContentTemporary() override;
-    void PerformBackButtonActions() override;
 
     // Shows the power of the heroes listed.
     void CalculatePower();

@@ -3,17 +3,9 @@
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/screens/cards/TrinketItem.h"
 #include "heroes/screens/collections/ItemFilter.h"
-#include "heroes/screens/collections/TrinketDetailsMenu.h"
-#include "ui/menus/MenuController.h"
 
 REGISTER_COMPONENT(TrinketsMenu)
 REGISTER_ACTIONS(TrinketsMenu, HideContent, ShowScrapHolder)
-
-void TrinketsMenu::PerformBackButtonActions() {
-    const MenuController& menus = *MenuController::instance();
-    if (IsOpen(menus.GetTrinketDetailsMenu(true)) || IsOpen(menus.GetTrinketDetailsMenu(false))) return;
-    HideContent();
-}
 
 void TrinketsMenu::SetSquadsPerkDropdown() {
     GearFilters::SetTrinketPerks(*dropdownBar);

@@ -7,7 +7,6 @@
 class TrinketsMenu : public GearCollection<TrinketsMenu, TrinketInstance> {
 public:
     const Items& currentTrinketData() const { return listed(); }
-    void PerformBackButtonActions() override;
 
 private:
     MainMenuButton tab() const override { return MainMenuButton::Trinkets; }

@@ -3,19 +3,9 @@
 #include "heroes/gear/WeaponsManager.h"
 #include "heroes/screens/cards/WeaponItem.h"
 #include "heroes/screens/collections/ItemFilter.h"
-#include "heroes/screens/collections/WeaponDetailsMenu.h"
-#include "heroes/screens/equip/EquipOnHero.h"
-#include "ui/menus/MenuController.h"
 
 REGISTER_COMPONENT(WeaponsMenu)
 REGISTER_ACTIONS(WeaponsMenu, HideContent, ShowScrapHolder)
-
-void WeaponsMenu::PerformBackButtonActions() {
-    const MenuController& menus = *MenuController::instance();
-    if (IsOpen(menus.GetWeaponDetailsMenu(true)) || IsOpen(menus.GetWeaponDetailsMenu(false))) return;
-    if (IsOpen(menus.GetEquipOnHeroMenu(false))) return;
-    HideContent();
-}
 
 void WeaponsMenu::SetSquadsPerkDropdown() {
     GearFilters::SetWeaponPerks(*dropdownBar);

@@ -7,7 +7,6 @@
 class WeaponsMenu : public GearCollection<WeaponsMenu, WeaponData> {
 public:
     const Items& currentWeaponData() const { return listed(); }
-    void PerformBackButtonActions() override;
 
 private:
     MainMenuButton tab() const override { return MainMenuButton::Weapons; }

@@ -44,13 +44,6 @@ void CloseGearScreens(bool inGame) {
     menus.GetEquipTrinketMenu(inGame)->HideContent();
 }
 
-bool IsGearScreenOpen(bool inGame) {
-    const MenuController& menus = *MenuController::instance();
-    return menus.GetWeaponDetailsMenu(inGame)->IsContentActive() ||
-           menus.GetTrinketDetailsMenu(inGame)->IsContentActive() ||
-           menus.GetEquipWeaponMenu(inGame)->IsContentActive();
-}
-
 }  // namespace
 
 void HeroMenu::OnCreate() {
@@ -115,7 +108,7 @@ void HeroMenu::HideContent() {
 void HeroMenu::OnBackPressed() {
     const FTUE_Step step = FTUEManager::instance()->ftueProgess().ValueOr(FtueType::FtueMission);
     if (step == FTUE_Step::skillUpgrade || step == FTUE_Step::upgradeWeapon || step == FTUE_Step::equipWeapon) return;
-    if (!IsGearScreenOpen(inGame)) HideContent();
+    HideContent();
 }
 
 void HeroMenu::SelectTab(const Component& panel) {

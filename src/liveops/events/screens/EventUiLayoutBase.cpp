@@ -7,19 +7,20 @@
 REGISTER_COMPONENT(EventUiLayoutBase)
 
 void EventUiLayoutBase::OpenFrame(SharedEvent event) {
-    // One that is only filled anew stays below whatever has opened over it.
-    if (!eventDescriptor) EventListeners::instance()->RegisterBackButtonListener(CloseAction());
+    if (!eventDescriptor)
+        EventListeners::instance()->RegisterBackButtonListener({this, &EventUiLayoutBase::CloseEventUi});
     eventDescriptor = event;
     eventBackground->SetAlpha(1);
     if (event->cachedBackground) eventBackground->SetSprite(event->cachedBackground);
     tilePatternRef->gameObject().SetActive(event->cachedTile != nullptr);
     tilePatternRef->SetSprite(event->cachedTile);
-    headerRef->SetHeader(event->EventTitleCapsNoColor(), event->EventDescription(), CloseAction());
+    headerRef->SetHeader(event->EventTitleCapsNoColor(), event->EventDescription(),
+                         {this, &EventUiLayoutBase::CloseEventUi});
     headerRef->RefreshExpiration(event, 1);
 }
 
 void EventUiLayoutBase::CloseFrame() {
-    EventListeners::instance()->RemoveBackButtonListener(CloseAction());
+    EventListeners::instance()->RemoveBackButtonListener({this, &EventUiLayoutBase::CloseEventUi});
     headerRef->ClearHeader();
     eventDescriptor = nullptr;
 }

@@ -27,8 +27,6 @@ protected:
     SharedEvent eventDescriptor;
 
 private:
-    Callback CloseAction() { return {this, &EventUiLayoutBase::CloseEventUi}; }
-
     Ref<Image> tilePatternRef;
     Ref<EventLayoutUiHeader> headerRef;
 };
