@@ -117,6 +117,17 @@ TEST_F(RewardsTest, GoldIsPricedOnceThereIsAMission) {
                      6 * GoldNumbers::instance()->GetGoldForWaveInMission(mission, 5).ToDouble_Unsafe());
 }
 
+TEST_F(RewardsTest, GoldThatAnotherBattleEarnedIsNotSpentInThisOne) {
+    AddRunningMission("Miss_Ended");
+    EnterMission();
+    Reward gold(RewardType::Gold, "", 2);
+    gold.InitRewardData("Miss_Ended", 4);
+    EXPECT_GT(gold.GetGoldValue(), GVNumber(0));
+    EXPECT_TRUE(rewards().CollectReward(gold));
+    EXPECT_TRUE(gold.rewardClaimed);
+    EXPECT_EQ(InventoryManager::instance()->GetCurrentGold(), GVNumber(0));
+}
+
 TEST_F(RewardsTest, AKillPaysItsShareOfTheWaveAndDropsCoins) {
     EnterMission();
     LevelManager::instance()->zombiesBeginningWave = 4;

@@ -8,6 +8,8 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "missions/model/Mission.h"
+#include "missions/model/MissionManager.h"
 #include "rewards/chests/ChestsManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
@@ -21,6 +23,13 @@ bool IsSummonShowing() {
 
 void AddAsItem(const Reward& reward) {
     InventoryManager::instance()->AddInventoryItem(reward.GetPrimaryTag(), Math::TruncateToLong(reward.value));
+}
+
+// Gold goes with its battle: what another one still owed must not be spent in this.
+void PayGold(const Reward& reward) {
+    const Mission* current = MissionManager::CurrentMission();
+    if (current && (reward.missionId.empty() || reward.missionId == current->missionId()))
+        InventoryManager::instance()->AddGold(reward.GetGoldValue());
 }
 
 // Whether it named a random blueprint or scrap, which has now been drawn.
@@ -80,7 +89,7 @@ bool RewardsManager::Pay(Reward& reward, SummonType type) {
     switch (reward.rewardType) {
         case RewardType::Hero: return PayShards(reward, type);
         case RewardType::Chest: return OpenChests(reward);
-        case RewardType::Gold: InventoryManager::instance()->AddGold(reward.GetGoldValue()); return true;
+        case RewardType::Gold: PayGold(reward); return true;
         case RewardType::Powerup: PowerupsManager::instance()->ActivatePowerupFromReward(reward); return true;
         case RewardType::Weapon:
             if (!DrawWeapon(reward)) return false;

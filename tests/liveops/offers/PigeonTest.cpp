@@ -8,6 +8,7 @@
 #include "liveops/offers/pigeon/Drone.h"
 #include "liveops/offers/pigeon/PigeonDailyShinesSave.h"
 #include "liveops/offers/pigeon/PigeonRewards.h"
+#include "missions/map/MapManager.h"
 #include "missions/model/GoldNumbers.h"
 #include "rewards/model/Reward.h"
 #include "state/tuning/GameVars.h"
@@ -222,6 +223,17 @@ TEST_F(Pigeon, APowerupWorksAndIsNotOfferedWhileItRuns) {
     EXPECT_EQ(GameTimeManager::speedMultiplier(), 2);
     EXPECT_TRUE(IsShown("Powerups/Speed"));
     EXPECT_FALSE(PigeonRewards::DrawAdReward(mission()));
+}
+
+TEST_F(Pigeon, AnnouncesNoGoldOnceItsBattleIsOver) {
+    StartHunting();
+    OfferOnly({{1, {Row(RewardType::Gold, "Pigeon_Gold", 4)}}});
+    AwaitOffer();
+    Tap("Take/Press");
+    MapManager::instance()->MapButtonClicked(true);
+    WatchVideo();
+    RunFor(0.5);
+    EXPECT_FALSE(IsShown("PigeonReward"));
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
+#include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
@@ -14,6 +15,24 @@
 #include "ui/widgets/RewardIcon.h"
 
 REGISTER_COMPONENT(AdPopup)
+
+namespace {
+
+bool IsUsedInBattle(const Reward& reward) {
+    return reward.rewardType == RewardType::Gold || reward.rewardType == RewardType::Powerup;
+}
+
+void HandOver(std::shared_ptr<Reward> reward) {
+    // The battle may have ended during the video.
+    if (IsUsedInBattle(*reward) && !MissionManager::CurrentMission()) return;
+    PopupReferences::instance()->ShowAdFinishedPopup(std::move(reward));
+}
+
+}  // namespace
+
+bool AdPopup::IsQuestion() const {
+    return !isEarned || IsUsedInBattle(*reward);
+}
 
 void AdPopup::SetReward(std::shared_ptr<Reward> r, bool adFinished) {
     reward = std::move(r);
@@ -34,8 +53,7 @@ void AdPopup::SetReward(std::shared_ptr<Reward> r, bool adFinished) {
 
 void AdPopup::WatchAd() {
     AdsManager::instance()->ShowAd(
-        reward.get(), kPlacement, [earned = reward] { PopupReferences::instance()->ShowAdFinishedPopup(earned); },
-        false);
+        reward.get(), kPlacement, [earned = reward] { HandOver(earned); }, false);
     DisableObject();
 }
 

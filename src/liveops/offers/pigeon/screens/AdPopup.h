@@ -13,7 +13,7 @@ public:
     static constexpr char kPlacement[] = "Drone";
 
     void SetReward(std::shared_ptr<Reward> r, bool adFinished);
-    bool IsQuestion() const override { return !isEarned; }
+    bool IsQuestion() const override;
 
     DERIVED_FIELDS(BasePopup, description, rewardParent, rewardDescription, activateButton)
 
