@@ -82,9 +82,13 @@ TEST_F(DailyMissionsTest, AnInstanceThatClosesTakesItsDetailsAndItsPicker) {
     MissionActions::PickSquad(mission(kMaster));
     RunFor(1);
     EXPECT_TRUE(BigPopup_MissionDetails::instance() && HeroSelectionScreen::instance()->IsContentActive());
+    HeroSelectionScreen::instance()->ShowToolTip();
+    RunFor(0.1);
+    EXPECT_TRUE(Scenes::Find("TooltipCanvas/Layer/Box"));
     Clock::Advance(TimeSpan::FromHours(1));
     RunFor(1.1);
     EXPECT_FALSE(BigPopup_MissionDetails::instance() || HeroSelectionScreen::instance()->IsContentActive());
+    EXPECT_FALSE(Scenes::Find("TooltipCanvas/Layer/Box"));
 }
 
 TEST_F(DailyMissionsTest, ASquadThatIsLeftAloneFightsOnUntilTheInstanceCloses) {

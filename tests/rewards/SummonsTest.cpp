@@ -121,7 +121,8 @@ TEST_F(Summons, AFeaturedOfferIsSoldAndPromotedUntilItsEnd) {
     Tap("Screen/HeroPull/Results/Steps/Skip");
     Clock::Advance(offer->scheduleModel.EndDate() - TimerUtility::CurrentTime());
     RunFor(2);
-    // Whoever is still looking at the prizes may finish.
+    // Whoever is still looking at the prizes may finish, but not pull again.
+    EXPECT_FALSE(Part("Screen/PullButtons")->activeSelf());
     Tap("Screen/HeroPull/Results/Done");
     RunFor(1);
     EXPECT_FALSE(Part("Screen/HeroPull")->activeSelf());

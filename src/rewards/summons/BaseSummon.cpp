@@ -80,6 +80,7 @@ void BaseSummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
 void BaseSummon::HideContent() {
     if (!IsContentActive()) return;
     if (refusal) std::exchange(refusal, nullptr)->DisableObject();
+    TooltipManager::instance()->HideContent();
     summonButtons->ShowContent(false);
     gameObject().SetActive(false);
     SummonMenu::instance()->Refresh();
@@ -104,7 +105,7 @@ Routine BaseSummon::RefreshEverySecond() {
 
 void BaseSummon::Refresh() {
     const auto offer = summonData();
-    if (!offer) return;
+    if (!offer) return summonButtons->ShowContent(false);
     const bool primary = currentCurrencyIsPrimaryCurrency;
     const ScheduleModel& schedule = offer->scheduleModel;
     offerExpires->SetText(schedule.HasEndDate()

@@ -40,10 +40,11 @@ void FTUEManager::AdvanceShowMap() {
 FtueCue FTUEManager::ShowMapCue() const {
     const FTUE_Step step = StepOf(FtueType::ShowMap);
     if (step == FTUE_Step::endShowMapTutorial) return {};
-    // A popup this early asks something, such as which of two saves goes on.
-    if (introLinesRead < std::ssize(kIntroLines) && AnyPopupIsOpen()) return {};
-    if (introLinesRead < std::ssize(kIntroLines))
+    if (introLinesRead < std::ssize(kIntroLines)) {
+        // A popup this early asks something, such as which of two saves goes on.
+        if (AnyPopupIsOpen()) return {};
         return FtueCue::Say(kIntroLines[introLinesRead], StorytellerAnchor::Lower, &FTUEManager::NextIntroLine);
+    }
     if (step == FTUE_Step::showMap) return {};
     // No mask, so that a returning player can reach the settings for their language and their cloud save.
     return FtueCue::Suggest(PlateOf(MissionId::FTUE), "String_ftue_first_mission").At(StorytellerAnchor::Lower);

@@ -1,5 +1,6 @@
 #include "ui/tooltips/TooltipManager.h"
 
+#include "core/events/GlobalCallbacks.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Label.h"
 #include "engine/ui/layout/Layout.h"
@@ -16,6 +17,8 @@ Vec3 TooltipManager::Above(const RectTransform& element) {
 void TooltipManager::OnCreate() {
     LoomSingleton::OnCreate();
     content->SetActive(false);
+    // What it explains may have closed by itself.
+    GlobalCallbacks::OnInterfaceClosed.Register({this, [this](QueueInterface*) { HideContent(); }});
 }
 
 void TooltipManager::ShowTooltip(std::string_view textString, std::string_view titleString, Vec3 position,

@@ -15,7 +15,7 @@ public:
     void StartMission();
     // Until it is next opened, the only way out is to start.
     void DisableCloseButtonAndBackAction();
-    // Explains that holding a card opens the hero's page.
+    // Explains that holding a card opens the hero's page, and who stands in front.
     void ShowToolTip();
 
     DERIVED_FIELDS(HeroPicker, hintPlace)
