@@ -173,14 +173,17 @@ void GameStateManager::RequestSave(bool resetCloudTimer) {
 bool GameStateManager::ForceSaveSynchronously() {
     bool written = false;
     if (CanSave()) Errors::Guard("GameStateManager", [&] { written = WriteSave(); });
-    if (!written) return false;
+    if (toTellOnceSaved.empty() || saveCounter_ > 0 || anotherDeviceLoggedIn) return written;
+    // The cloud's save would take the goods with the local one, and whoever was told would not send them again.
+    if (CloudManagerRunner::instance()->IsCloudSaveUnsettled()) return written;
     for (const Callback& tell : std::exchange(toTellOnceSaved, {})) Errors::Guard("GameStateManager", tell);
-    return true;
+    return written;
 }
 
 void GameStateManager::TellOnceSaved(Callback tell) {
-    if (saveCounter_ == 0) return tell();
     toTellOnceSaved.push_back(std::move(tell));
+    // This saves nothing then, and only tells.
+    if (saveCounter_ == 0) ForceSaveSynchronously();
 }
 
 void GameStateManager::ClearAllSaves() {

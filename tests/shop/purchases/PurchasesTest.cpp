@@ -4,6 +4,7 @@
 #include "liveops/events/EventsManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/popups/RewardsPopup.h"
@@ -145,6 +146,28 @@ TEST_F(Purchases, WhatNoSaveCouldHoldIsDeliveredAgain) {
     RunFor(GameStateManager::localSaveCooldown + 1);
     Crash();
     EXPECT_EQ(Tokens() - before, bought + 100);
+}
+
+TEST_F(Purchases, GoodsThatTheCloudsSaveTakesAwayAreDeliveredAgain) {
+    AddDeal("Deal", 100, R"("iap_id": "a", "purchase_limit": -1)");
+    OpenStore();
+    const int64_t before = Tokens();
+    Save();
+    const Value cloudSave = ReadSave();
+    for (const bool localSaveStays : {false, true}) {
+        bool& isCloudUnsettled = CloudManagerRunner::instance()->accountConflictInProgress;
+        isCloudUnsettled = true;
+        Deliver("a");
+        EXPECT_EQ(Tokens() - before, 100);
+        isCloudUnsettled = !localSaveStays;
+        RunFor(GameStateManager::localSaveCooldown + 1);
+        WriteSave(cloudSave);
+        Crash();
+        // The store sends again only what it was not told of.
+        EXPECT_EQ(Tokens() - before, localSaveStays ? 0 : 100);
+        WriteSave(cloudSave);
+        Crash();
+    }
 }
 
 TEST_F(Purchases, AForeignDeliveryGrantsItsOwnGoodsAndLeavesThePurchaseInProgressAlone) {
