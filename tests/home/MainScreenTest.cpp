@@ -24,6 +24,7 @@
 #include "ui/sound/SoundManager.h"
 #include "ui/tooltips/TooltipManager.h"
 #include "ui/tooltips/TooltipTexts.h"
+#include "ui/widgets/ButtonWrapper_UI2.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace {
@@ -113,6 +114,22 @@ TEST_F(MainScreen, TheLastTuneAskedForPlaysWhileTheSwitchAllows) {
     EXPECT_NO_THROW(sound.PlaySound("no such sound"));
     EXPECT_NO_THROW(sound.PlayHeroAttackSound("no such weapon"));
     EXPECT_NO_THROW(sound.PlayZombieHitSound("no such weapon"));
+}
+
+TEST_F(MainScreen, ALanguageThatNoSaveCanHoldIsNeverRefusedWithoutAWord) {
+    SettingsMenu& settings = *SettingsMenu::instance();
+    FillDisk();
+    // There and back.
+    for (int change = 0; change < 2; ++change) {
+        settings.ShowContent();
+        Scenes::Find("Language/Change")->GetComponent<ButtonWrapper_UI2>()->OnActionCB();
+        settings.HideContent();
+        const List<Ref<InfoPopupBehavior>> notices = Scenes::FindAll<InfoPopupBehavior>();
+        ASSERT_EQ(notices.count(), 1);
+        notices.front()->DisableObject();
+        RunFrame();
+    }
+    EXPECT_TRUE(state().isSaveFailing());
 }
 
 TEST_F(MainScreen, AnOfferInAnotherCurrencyShowsOnePriceOrTwo) {

@@ -69,7 +69,7 @@ void UpdateSupportLocale() {
 
 void SaveAndAskForRestart() {
     // The restart would undo what no save holds.
-    if (!SaveAtOnce(true)) return;
+    if (!SaveOrExplain(true)) return;
     PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_Info"),
                                                Locale::GetString("String_Locale_Restart"),
                                                [] { GlobalCallbacks::OnGameRequiresRestart.NotifyAction(); });

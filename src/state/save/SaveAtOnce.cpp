@@ -15,15 +15,19 @@ bool SaveAtOnce(bool gameEnds) {
     return GameStateManager::Instance()->ForceSaveSynchronously();
 }
 
+bool SaveOrExplain(bool gameEnds) {
+    // The first failure is told by itself, and so is another device that took over.
+    const bool isKnownToFail = GameStateManager::Instance()->isSaveFailing();
+    if (SaveAtOnce(gameEnds)) return true;
+    if (isKnownToFail) GameStateManager::Instance()->ExplainFailingSaves();
+    return false;
+}
+
 bool SaveBeforehand() {
     if (CloudManagerRunner::instance()->IsCloudSaveUnsettled()) {
         PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_cloud_save"),
                                                    Locale::GetString("String_cloud_unsettled"));
         return false;
     }
-    // The first failure is told by itself, and so is another device that took over.
-    const bool isKnownToFail = GameStateManager::Instance()->isSaveFailing();
-    if (SaveAtOnce()) return true;
-    if (isKnownToFail) GameStateManager::Instance()->ExplainFailingSaves();
-    return false;
+    return SaveOrExplain();
 }

@@ -8,6 +8,9 @@
 // still owes the player something pays it (GlobalCallbacks::OnDebtsDue). Whether a save now holds everything.
 bool SaveAtOnce(bool gameEnds = false);
 
+// The same for something that the player asked for. When it answers false, the player knows why.
+bool SaveOrExplain(bool gameEnds = false);
+
 // Before a step that can't be taken back, such as a payment. When it answers false, that step must not be taken, and
 // the player knows why: no save can be written, or the cloud's may still take the place of this one.
 bool SaveBeforehand();
