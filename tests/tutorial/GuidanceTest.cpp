@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/rules/RulesManager.h"
+#include "heroes/screens/page/HeroMenu.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/screens/BigPopup_MissionDetails.h"
@@ -132,6 +133,21 @@ TEST_F(GuidanceTest, TheWeaponHintLeadsToAnUpgrade) {
     const WeaponData& gun = *hero().data->GetEquippedWeapon(WeaponType::eRanged);
     DoAsTold([] { return IsOver(Upgrade_Weapon); });
     EXPECT_GT(gun.level, 1);
+}
+
+TEST_F(GuidanceTest, TheWeaponHintStaysInTheBattle) {
+    ArriveAfter(MissionId::FTUE, {}, Upgrade_Weapon);
+    for (const char* scrap : {"Item_003_Scraps1", "Item_010_Scraps2", "Item_011_Scraps3"})
+        InventoryManager::instance()->AddInventoryItem(scrap, 100);
+    StartBattle({"H_017_Charlotte", kHouston});
+    const std::shared_ptr<HeroData> first = hero().data;
+    RunFor(31);
+    machine().CheckCondition(TutorialCondition::UpWeapon_ShowHintCondition);
+    ASSERT_EQ(machine().StateOf(Upgrade_Weapon), TutorialState::UpWeapon_HeroShown);
+    MapManager::instance()->LeaveBattle();
+    RunFor(1);
+    HeroMenu::mapInstance()->ShowHeroMenu(*first, 0, false);
+    EXPECT_EQ(machine().StateOf(Upgrade_Weapon), TutorialState::UpWeapon_Waiting);
 }
 
 TEST_F(GuidanceTest, AugustaShowsWhatASquadDoesAloneAndLeadsBackToIt) {

@@ -209,6 +209,10 @@ void MapManager::CloseBattleScreens() {
     PopupReferences::instance()->CloseQuestions();
     const Ref<OfflineProgressionMenu> offlineGold = OfflineProgressionMenu::instance();
     if (offlineGold->IsMenuActive()) offlineGold->CloseButtonPressed();
+    // Their next steps take the battle's copy of a hero's page for granted.
+    using enum TutorialCondition;
+    for (const auto hint : {UpgrHero_HideHintCondition, UpWeapon_HideHintCondition, ColBread_HideHintCondition})
+        TutorialStateMachine::Instance().TriggerCondition(hint);
 }
 
 Routine MapManager::ShowMapRoutine(std::optional<FocusOnMissionParameter> focus) {

@@ -3,7 +3,6 @@
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/modes/RuleSet.h"
-#include "core/enums/TutorialEnums.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
 #include "guilds/BlockingGuildPopup.h"
@@ -22,7 +21,6 @@
 #include "state/save/GameStateManager.h"
 #include "tutorial/StoryManager.h"
 #include "tutorial/StoryMenu.h"
-#include "tutorial/hints/TutorialStateMachine.h"
 
 namespace {
 
@@ -117,9 +115,6 @@ Routine MissionManager::MissionEndAnimations() {
         MissionFinishedMenu::instance()->ShowMissionFinished();
     }
     NotificationCenter::PostNotification("MissionFinished", "");
-    using enum TutorialCondition;
-    for (const auto hint : {UpgrHero_HideHintCondition, UpWeapon_HideHintCondition, ColBread_HideHintCondition})
-        TutorialStateMachine::Instance().TriggerCondition(hint);
 }
 
 void MissionManager::StopGame() {
