@@ -2,6 +2,7 @@
 #include "heroes/screens/page/HeroTabMenu.h"
 #include "heroes/wallet/ItemIds.h"
 #include "liveops/offers/pigeon/screens/AdPopup.h"
+#include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/screens/MissionFinishedMenu.h"
 #include "rewards/model/Reward.h"
@@ -41,4 +42,17 @@ TEST_F(BattleEndTest, ThePigeonsOfferGoesWithItsBattleButNotWhatItsVideoHasEarne
     RunFor(0.5);
     EXPECT_FALSE(offer);
     EXPECT_TRUE(earned);
+}
+
+// As when a tower ends in the first second of the retreat from it.
+TEST_F(BattleEndTest, ARetreatFromABattleThatEndsMeanwhileSparesTheNextOne) {
+    StartBattle();
+    PrestigeManager::instance()->ExecutePrestige();
+    RunFor(0.3);
+    MapManager::instance()->ShowMap();
+    RunFor(0.2);
+    StartBattle({kHouston}, MissionId::Boston);
+    RunFor(5);
+    EXPECT_TRUE(MissionManager::FindMission(MissionId::Boston)->started());
+    EXPECT_TRUE(battle().IsMissionOngoing());
 }

@@ -112,7 +112,9 @@ Routine PrestigeManager::StartPrestigeAnimation() {
     const Ref<Image> vignette = PrestigeMenu::instance()->vignette;
     FadeCurtainIn(*vignette, Colors::kWhite, kVignetteSeconds);
     co_await Seconds(kVignetteSeconds);
-    if (!MissionManager::CurrentMission()) co_return vignette->gameObject().SetActive(false);
+    // A tower or a raid may have ended meanwhile, and taken the battle with it.
+    if (MissionManager::instance()->currentMission != focusOnMissionParameter.missionToFocusOn)
+        co_return vignette->gameObject().SetActive(false);
 
     ProcessPrestigeMissionStatus();
     co_await Seconds(kRunOffSeconds);
