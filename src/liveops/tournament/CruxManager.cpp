@@ -160,14 +160,15 @@ Routine CruxManager::AskToJoin(int tier) {
 }
 
 std::shared_ptr<Crux::CruxSaveObject> CruxManager::SaveOfThisWeek() const {
-    const auto& loaded = GameLoadingManager::instance()->cruxSave;
-    return loaded && loaded->TournamentId() == GetActiveTournamentId() ? loaded : nullptr;
+    return LatestSave() && LatestSave()->TournamentId() == GetActiveTournamentId() ? LatestSave() : nullptr;
 }
 
 void CruxManager::EnterLeague(int tier, const GvOnline::JoinTournamentResult& bucket) {
     auto save = SaveOfThisWeek();
     if (!save)
         save = std::make_shared<Crux::CruxSaveObject>(Crux::CruxSaveObject::CruxSaveInit{activeTournament->id, tier});
+    // A device's clock that runs past the week's end and is set right again leads back here.
+    GameLoadingManager::instance()->cruxSave = save;
     SetJoinInfo(std::move(save), bucket.bucket_token);
     SetLeaderboardInfo(bucket.leaderboard);
 }
@@ -189,8 +190,9 @@ void CruxManager::RefreshBucketId() {
 }
 
 Routine CruxManager::PostScore() {
-    // A run may end while the game is in the background, or because the connection is gone.
-    co_await Until(ServerTimeIsKnown);
+    // A run may end while the game is in the background, because the connection is gone, or before the server has
+    // answered the last run's call, which may hold a lower score.
+    co_await Until([this] { return ServerTimeIsKnown() && !postScoreOp.RefreshRunning(); });
     if (CanPostScore() != CanPostStatus::eCanPost) co_return;
     // What the run dropped has to be as lasting as its score.
     SaveAtOnce();
