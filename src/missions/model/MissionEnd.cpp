@@ -17,6 +17,7 @@
 #include "missions/model/MissionManager.h"
 #include "missions/model/MissionStateProcessor.h"
 #include "missions/screens/MissionFinishedMenu.h"
+#include "missions/screens/PrestigeMenu.h"
 #include "shop/bundles/BundlesManager.h"
 #include "state/save/GameStateManager.h"
 #include "tutorial/StoryManager.h"
@@ -50,7 +51,10 @@ Future<void> MissionManager::CheckMissionEnd() {
 
 Task<void> MissionManager::EndMissionIfDue() {
     const std::shared_ptr<Mission> mission = currentMission;
-    if (!mission || !IsDueToEnd(*mission) || taskRun || PrestigeManager::IsCashingIn()) co_return;
+    if (!mission || !IsDueToEnd(*mission)) co_return;
+    // The fight goes on behind a retreat. Its last stage counts only if the server does not release the node.
+    if (PrestigeMenu::IsRetreating()) co_await Until([] { return !PrestigeMenu::IsRetreating(); });
+    if (mission != currentMission || taskRun || PrestigeManager::IsCashingIn()) co_return;
     if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission)) co_return;
     EndMission(*mission);
 }

@@ -53,7 +53,7 @@ void PrestigeMenu::HideContent() {
 void PrestigeMenu::Prestige() {
     const Mission* mission = MissionManager::CurrentMission();
     if (mission && mission->gameMode() == GameMode::Raid) {
-        StartRoutine(BailOutOfRaid());
+        retreat = StartRoutine(BailOutOfRaid());
         return;
     }
     PrestigeManager::instance()->ExecutePrestige();

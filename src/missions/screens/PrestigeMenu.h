@@ -15,6 +15,8 @@ public:
     void Prestige();
     void SetupForEvent();
     bool visible() const { return visible_; }
+    // A retreat from a raid node is confirmed, and the server has yet to release the node.
+    static bool IsRetreating() { return exists() && instance()->retreat.running(); }
 
     FIELDS(eventContent, prestigeButton, stageReachedText, timePlayedText, black, vignette, blackScreen)
 
@@ -31,4 +33,5 @@ private:
     // The backdrop, with the panel on it.
     Ref<GameObject> black;
     bool visible_ = false;
+    RoutineHandle retreat;
 };

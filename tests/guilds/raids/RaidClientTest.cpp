@@ -283,6 +283,22 @@ TEST_F(RaidClient, GivingABattleUpFreesItsNodeAndItsHeroes) {
     EXPECT_EQ(hero().attachedToMission(), "Miss_Mine_01");
 }
 
+TEST_F(RaidClient, ABattleThatIsWonDuringARetreatCountsOnlyIfTheNodeIsNotReleased) {
+    BeginInTeam();
+    for (const bool released : {true, false}) {
+        Fight();
+        released ? AnswerNext(RaidPaths::kBail, {{502, ""}}) : AnswerNext(RaidPaths::kBail, {Refusal(5000)});
+        PrestigeMenu::instance()->Prestige();
+        const Future<void> end = PassLastStage();
+        RunUntil([&] { return end.ready(); }, 25);
+        EXPECT_EQ(RequestsTo(RaidPaths::kCompleteWithDetails).count(), released ? 0 : 1);
+        EXPECT_EQ(cash(), released ? 0 : 50);
+        RunFor(5);
+        EXPECT_EQ(hero().attachedToMission(), released ? "" : kMission);
+        CrashlyticsManager::TakeReports();
+    }
+}
+
 TEST_F(RaidClient, HeroesRestAfterASupplyRunAlsoAcrossALaunch) {
     BeginInTeam();
     SendOnSupplyRun();
