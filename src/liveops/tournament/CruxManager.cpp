@@ -160,15 +160,14 @@ Routine CruxManager::AskToJoin(int tier) {
 }
 
 std::shared_ptr<Crux::CruxSaveObject> CruxManager::SaveOfThisWeek() const {
-    return LatestSave() && LatestSave()->TournamentId() == GetActiveTournamentId() ? LatestSave() : nullptr;
+    const auto& loaded = GameLoadingManager::instance()->cruxSave;
+    return loaded && loaded->TournamentId() == GetActiveTournamentId() ? loaded : nullptr;
 }
 
 void CruxManager::EnterLeague(int tier, const GvOnline::JoinTournamentResult& bucket) {
     auto save = SaveOfThisWeek();
     if (!save)
         save = std::make_shared<Crux::CruxSaveObject>(Crux::CruxSaveObject::CruxSaveInit{activeTournament->id, tier});
-    // A device's clock that runs past the week's end and is set right again leads back here.
-    GameLoadingManager::instance()->cruxSave = save;
     SetJoinInfo(std::move(save), bucket.bucket_token);
     SetLeaderboardInfo(bucket.leaderboard);
 }

@@ -150,9 +150,9 @@ private:
 
     void SetTournamentInfo(const GvOnline::Tournament& tournament);
     void ResetTournamentInfo();
-    // Of the last week that the player joined, which may be over. It may be null.
+    // This week's, or else the one that the game was started with. It may be null.
     const std::shared_ptr<Crux::CruxSaveObject>& LatestSave() const;
-    // The latest one, if it is of the running tournament.
+    // The save that the game was started with, if it is of the running tournament.
     std::shared_ptr<Crux::CruxSaveObject> SaveOfThisWeek() const;
     void EnterLeague(int tier, const GvOnline::JoinTournamentResult& bucket);
     void SetJoinInfo(std::shared_ptr<Crux::CruxSaveObject> save, std::string bucketToken);

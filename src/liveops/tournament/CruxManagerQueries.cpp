@@ -180,7 +180,7 @@ std::string CruxManager::GetSavedSlotHero(HeroSlotEnum slot) const {
 }
 
 const std::shared_ptr<Crux::CruxSaveObject>& CruxManager::LatestSave() const {
-    return GameLoadingManager::instance()->cruxSave;
+    return leagueInfo ? leagueInfo : GameLoadingManager::instance()->cruxSave;
 }
 
 std::optional<std::string> CruxManager::SerializeSave() const {

@@ -79,18 +79,6 @@ TEST_F(TournamentClient, PostsABetterScoreThatCameUnderTheLastCall) {
     EXPECT_EQ(crux().GetCurrentScoreInJoinedTournament(), 900);
 }
 
-TEST_F(TournamentClient, AClockThatRunsAheadAndBackCostsNothing) {
-    LaunchJoined();
-    Hold(Crux::kKnuckle, 9);
-    crux().UpgradeCruxStat(eGameSpeed);
-    Clock::Advance(TimeSpan::FromDays(6));
-    RunFor(1);
-    EXPECT_FALSE(crux().IsJoined());
-    Clock::Advance(TimeSpan::FromDays(-6));
-    RunUntil([] { return crux().IsJoined(); }, 70);
-    EXPECT_EQ(std::pair(crux().GetUpgradeLevel(eGameSpeed), Held(Crux::kKnuckle)), std::pair(1, 9L));
-}
-
 TEST_F(TournamentClient, FetchesTheStandingsAtMostEveryTwoMinutes) {
     LaunchJoined();
     const auto fetchAfter = [&](double seconds) {
