@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "guilds/BlockingGuildPopup.h"
 #include "heroes/screens/picker/HeroSelectionScreen.h"
+#include "home/LeftSideIconController.h"
 #include "liveops/events/NewEventsPopupManager.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapControl.h"
@@ -249,6 +250,24 @@ TEST_F(MapTest, TheViewFollowsADragGlidesAndStaysOnTheMap) {
     view().SetPosition(-1, 2, false);
     EXPECT_EQ(view().crtScale, view().maxZoomOut);
     EXPECT_LT(glm::distance(Vec2(camera.ViewportToWorldPoint({0, 1, 1})), Vec2(-500, 333.33f)), 0.1f);
+}
+
+TEST_F(MapTest, ASideIconThatGoesWhileItIsDraggedLeavesTheMapFree) {
+    // The launch still gives and takes the controls.
+    RunFor(2);
+    const Ref<GameObject> icon = LeftSideIconController::instance()->gameObject().Find("Tournament");
+    icon->SetActive(true);
+    RunFrame();
+    const Vec2 from = icon->rectTransform().WorldBounds().center();
+    InputFeed::PressPointer(from);
+    RunFrame();
+    InputFeed::MovePointer(from + Vec2(0, 200));
+    RunFrame();
+    EXPECT_FALSE(map().mapControls);
+    icon->SetActive(false);
+    InputFeed::ReleasePointer(from + Vec2(0, 200));
+    RunFrame();
+    EXPECT_TRUE(map().mapControls);
 }
 
 TEST_F(MapTest, APinchZoomsFromItsSecondFrameAndSurvivesFingersOnOnePixel) {

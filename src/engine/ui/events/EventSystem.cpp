@@ -71,9 +71,11 @@ GameObject* FindHandlerObject(GameObject* object) {
 }
 
 template <class Handler>
-void SendPointerEvent(Ref<GameObject> object, void (Handler::*method)(const PointerEvent&), const PointerEvent& event) {
+void SendPointerEvent(Ref<GameObject> object, void (Handler::*method)(const PointerEvent&), const PointerEvent& event,
+                      bool evenIfHidden = false) {
+    const auto listens = [&] { return object && (evenIfHidden || object->activeInHierarchy()); };
     // A handler may add components, or hide its object.
-    for (int i = 0; object && object->activeInHierarchy() && i < object->components().count(); ++i) {
+    for (int i = 0; listens() && i < object->components().count(); ++i) {
         Component& component = *object->components()[i];
         auto* handler = component.enabled() ? dynamic_cast<Handler*>(&component) : nullptr;
         if (handler) component.Guard([&] { (handler->*method)(event); });
@@ -133,7 +135,8 @@ void EndGesture(const PointerEvent& event, bool mayClick) {
     if (mayClick && ended.isInside && !ended.becameDrag) {
         SendPointerEvent(ended.pressed, &PressHandler::OnPointerClick, event);
     }
-    SendPointerEvent(ended.dragged, &DragHandler::OnEndDrag, event);
+    // What a drag has taken away for its time must come back, also when its object has gone from the screen.
+    SendPointerEvent(ended.dragged, &DragHandler::OnEndDrag, event, true);
 }
 
 void RouteTouch(const Touch& touch) {
