@@ -112,6 +112,17 @@ TEST_F(Session, ServerFailuresAreRetriedOnScheduleAndRefusalsAreNot) {
     EXPECT_TRUE(patient.LastRetrieved());
 }
 
+TEST_F(Session, OneLostReplyDoesNotCloseTheShopForAnHour) {
+    LaunchOnline();
+    AnswerNext("/v2/schedule/", {{502, ""}});
+    PauseFor(TimeSpan::FromMinutes(3));
+    RunUntilOnline();
+    RunFor(1);
+    EXPECT_FALSE(online().GetScheduling());
+    RunFor(30);
+    EXPECT_TRUE(online().GetScheduling());
+}
+
 TEST_F(Session, DamagedRepliesBecomeErrorRecords) {
     LaunchOnline();
     for (const char* body :

@@ -1,5 +1,9 @@
 #include "online/operations/OnlineOperationRefreshMechanism.h"
 
+namespace {
+constexpr double kSecondsToRetry = 30;
+}
+
 void OnlineOperationRefreshMechanism::Initialize(OnlineOperation& operation, Component* runner,
                                                  std::function<bool()> restriction) {
     onlineOperation = &operation;
@@ -25,7 +29,10 @@ void OnlineOperationRefreshMechanism::Reset() {
 Routine OnlineOperationRefreshMechanism::Loop() {
     co_await Until(loopRestriction);
     while (loopRunner->activeAndEnabled()) {
-        co_await onlineOperation->GvOnlineApiCall();
-        co_await operationRefreshMechanism->WaitForRefresh();
+        const bool succeeded = co_await onlineOperation->GvOnlineApiCall();
+        const RoutineHandle nextRun = operationRefreshMechanism->WaitForRefresh();
+        // One lost reply would otherwise close the shop for an hour. The wait for the next run goes on meanwhile.
+        const double retry = Time::unscaledNow() + kSecondsToRetry;
+        co_await Until([&] { return nextRun.IsDone() || (!succeeded && Time::unscaledNow() >= retry); });
     }
 }
