@@ -44,7 +44,7 @@ void OfflineProgressionMenu::ShowMenu(int checkpointsNum, const GVNumber& goldVa
     const bool offersAd = AdsManager::instance()->IsAdAvailable() && AdsManager::instance()->AreAdsUnlocked();
     SetPopupState(offersAd ? ProgressPopupState::AdsAvailable : ProgressPopupState::NoAdsAvailable);
     SlideTo(-magicCloseAnimDistance);
-    HoldBackKey(true);
+    EventListeners::instance()->RegisterBackButtonListener({this, &OfflineProgressionMenu::CloseButtonPressed});
     RestartAutoClose();
 }
 
@@ -83,16 +83,10 @@ void OfflineProgressionMenu::OnAdPaid() {
 
 void OfflineProgressionMenu::CloseButtonPressed() {
     StopClosePopupCoroutine();
-    HoldBackKey(false);
+    EventListeners::instance()->RemoveBackButtonListener({this, &OfflineProgressionMenu::CloseButtonPressed});
     if (_offlineGoldReward > GVNumber::Zero) SoundManager::instance()->PlaySoundEffect("breadcrumb_claim");
     AddGoldToInventory();
     SlideTo(magicCloseAnimDistance).OnComplete({this, [this] { uiContent->SetActive(false); }});
-}
-
-void OfflineProgressionMenu::HoldBackKey(bool hold) {
-    const Ref<EventListeners> backKey = EventListeners::instance();
-    backKey->RemoveBackButtonListener({this, &OfflineProgressionMenu::CloseButtonPressed});
-    if (hold) backKey->RegisterBackButtonListener({this, &OfflineProgressionMenu::CloseButtonPressed});
 }
 
 void OfflineProgressionMenu::AddGoldToInventory() {

@@ -37,7 +37,6 @@ private:
     void OnAdPaid();
     static void SettleAbsence();
     Tween SlideTo(float x);
-    void HoldBackKey(bool hold);
     void RestartAutoClose();
     Routine CloseAfterDelay();
 

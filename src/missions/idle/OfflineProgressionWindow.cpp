@@ -14,8 +14,7 @@ REGISTER_ACTIONS(OfflineProgressionWindow, Hide)
 
 void OfflineProgressionWindow::Show(Mission& mission, Vec3 position) {
     using Options = Mission::GetOfflineProgressionOptions;
-    if (!closeArea->activeSelf())
-        EventListeners::instance()->RegisterBackButtonListener({this, &OfflineProgressionWindow::Hide});
+    EventListeners::instance()->RegisterBackButtonListener({this, &OfflineProgressionWindow::Hide});
     closeArea->SetActive(true);
     tooltip->gameObject().SetActive(true);
     Place(position);

@@ -82,7 +82,6 @@ void MarketShopMenu::ShowContent() {
     MapManager::instance()->DisableControls(false);
     safeAreaRef->SetActive(true);
     oldClientShopsRef->ShowTab(ClientShopTab::DealsShop);
-    EventListeners::instance()->RemoveBackButtonListener({this, &MarketShopMenu::OnBackPressed});
     EventListeners::instance()->RegisterBackButtonListener({this, &MarketShopMenu::OnBackPressed});
 }
 

@@ -26,7 +26,6 @@ public:
     void ShowContent() override {
         EnableButtons();
         if (!IsContentActive()) GlobalCallbacks::OnInterfaceOpen.NotifyAction(this);
-        EventListeners::instance()->RemoveBackButtonListener(BackHandler());
         EventListeners::instance()->RegisterBackButtonListener(BackHandler());
     }
 

@@ -23,13 +23,12 @@ int PlaceOf(const EventListeners::OnBackButtonPressed& handler, const std::vecto
 }  // namespace
 
 void EventListeners::RegisterBackButtonListener(OnBackButtonPressed i_callback) {
+    RemoveBackButtonListener(i_callback);
     onBackButtonCB.push_back(std::move(i_callback));
 }
 
 void EventListeners::RemoveBackButtonListener(const OnBackButtonPressed& i_callback) {
-    const auto newest = std::ranges::find(onBackButtonCB.rbegin(), onBackButtonCB.rend(), i_callback.action,
-                                          &OnBackButtonPressed::action);
-    if (newest != onBackButtonCB.rend()) onBackButtonCB.erase(std::prev(newest.base()));
+    onBackButtonCB.RemoveIf([&](const OnBackButtonPressed& each) { return each.action == i_callback.action; });
 }
 
 void EventListeners::PopMenu() {

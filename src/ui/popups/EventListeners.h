@@ -18,8 +18,8 @@ public:
         Callback action;
     };
 
+    // Once more only makes it the newest.
     void RegisterBackButtonListener(OnBackButtonPressed i_callback);
-    // Removes the newest equal handler, wherever it stands.
     void RemoveBackButtonListener(const OnBackButtonPressed& i_callback);
     // Does what the back key does.
     void PopMenu();

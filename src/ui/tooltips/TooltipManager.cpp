@@ -70,7 +70,6 @@ void TooltipManager::Open(std::string_view body, std::string_view titleString, V
     tooltip->transform().SetPosition(position);
     gameObject().SetAsLastSibling();
     Layout::RebuildNow(*tooltip);
-    LeaveBackKeyStack();
     EventListeners::instance()->RegisterBackButtonListener({this, &TooltipManager::OnBackButtonPressed});
 }
 
@@ -113,10 +112,6 @@ void TooltipManager::EnsureTooltipInScreen() {
 
 void TooltipManager::HideContent() {
     content->SetActive(false);
-    LeaveBackKeyStack();
-}
-
-void TooltipManager::LeaveBackKeyStack() {
     if (EventListeners::exists())
         EventListeners::instance()->RemoveBackButtonListener({this, &TooltipManager::OnBackButtonPressed});
 }

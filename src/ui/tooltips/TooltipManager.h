@@ -42,7 +42,6 @@ private:
     void ShowBody(std::string_view body);
     Routine RefreshTooltipPosition();
     void EnsureTooltipInScreen();
-    void LeaveBackKeyStack();
 
     // The layer over the whole screen, and the box on it.
     Ref<GameObject> content;

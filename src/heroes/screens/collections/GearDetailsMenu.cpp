@@ -76,7 +76,6 @@ void GearDetailsMenu::OnStart() {
 }
 
 void GearDetailsMenu::Open(bool inBattle, bool fromHeroMenu, bool showNavigationArrows) {
-    EventListeners::instance()->RemoveBackButtonListener({this, &GearDetailsMenu::HideContent});
     EventListeners::instance()->RegisterBackButtonListener({this, &GearDetailsMenu::HideContent});
     inGame = inBattle;
     showFromHeroMenu = fromHeroMenu;

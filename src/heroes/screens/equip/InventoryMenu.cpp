@@ -21,8 +21,7 @@ void InventoryMenu::OnCreate() {
 }
 
 void InventoryMenu::ShowContent() {
-    if (!content->activeSelf())
-        EventListeners::instance()->RegisterBackButtonListener({this, &InventoryMenu::OnBackPressed});
+    EventListeners::instance()->RegisterBackButtonListener({this, &InventoryMenu::OnBackPressed});
     MapManager::instance()->DisableControls(false);
     content->SetActive(true);
     scrapPopup->SetActive(false);

@@ -61,7 +61,6 @@ void HeroMenu::OnStart() {
 }
 
 void HeroMenu::ShowHeroMenu(HeroData& hData, int index, bool showNavigationArrows) {
-    EventListeners::instance()->RemoveBackButtonListener({this, &HeroMenu::OnBackPressed});
     EventListeners::instance()->RegisterBackButtonListener({this, &HeroMenu::OnBackPressed});
     heroMapIndex = index;
     const bool hasPointsToSpend = inGame && hData.skillTree().points() > 0;

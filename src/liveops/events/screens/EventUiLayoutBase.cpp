@@ -7,8 +7,7 @@
 REGISTER_COMPONENT(EventUiLayoutBase)
 
 void EventUiLayoutBase::OpenFrame(SharedEvent event) {
-    if (!eventDescriptor)
-        EventListeners::instance()->RegisterBackButtonListener({this, &EventUiLayoutBase::CloseEventUi});
+    EventListeners::instance()->RegisterBackButtonListener({this, &EventUiLayoutBase::CloseEventUi});
     eventDescriptor = event;
     eventBackground->SetAlpha(1);
     if (event->cachedBackground) eventBackground->SetSprite(event->cachedBackground);

@@ -81,7 +81,6 @@ GameObject& LoginRewardReferences::claimButton() const {
 void JourneyRewards::ShowContent() {
     gameObject().SetActive(true);
     Refresh();
-    EventListeners::instance()->RemoveBackButtonListener({this, &JourneyRewards::HideContent});
     EventListeners::instance()->RegisterBackButtonListener({this, &JourneyRewards::HideContent});
     FTUEManager::instance()->JourneyEventMenuShown();
 }

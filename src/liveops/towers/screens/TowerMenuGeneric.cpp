@@ -65,8 +65,8 @@ Routine TowerMenuGeneric::CheckFirstVisit() {
 }
 
 void TowerMenuGeneric::ShowContent() {
-    if (!std::exchange(isActiveMenu, true))
-        EventListeners::instance()->RegisterBackButtonListener({this, &TowerMenuGeneric::HideContent});
+    isActiveMenu = true;
+    EventListeners::instance()->RegisterBackButtonListener({this, &TowerMenuGeneric::HideContent});
     GlobalCallbacks::OnInterfaceOpen.NotifyAction(this);
     content->SetActive(true);
     MissionActions::ShowBarsOfMap(false);

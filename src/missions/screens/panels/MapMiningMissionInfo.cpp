@@ -36,9 +36,7 @@ void MapMiningMissionInfo::OnCreate() {
 }
 
 void MapMiningMissionInfo::ShowContent(std::shared_ptr<MiningMission> mine) {
-    if (!IsContentActive()) {
-        EventListeners::instance()->RegisterBackButtonListener({this, &MapMiningMissionInfo::OnBackPressed});
-    }
+    EventListeners::instance()->RegisterBackButtonListener({this, &MapMiningMissionInfo::OnBackPressed});
     content->SetActive(true);
     mission = std::move(mine);
     miningMissionIconRef->SetSprite(

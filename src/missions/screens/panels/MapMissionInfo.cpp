@@ -32,8 +32,7 @@ void MapMissionInfo::ShowContent(std::string missionID) {
     missionId = std::move(missionID);
     if (mission->started() && !mission->finished()) return ContinueMission();
 
-    if (!IsContentActive())
-        EventListeners::instance()->RegisterBackButtonListener({this, &MapMissionInfo::OnBackPressed});
+    EventListeners::instance()->RegisterBackButtonListener({this, &MapMissionInfo::OnBackPressed});
     const bool isNode = mission->IsInTower() || mission->gameMode() == GameMode::Raid;
     const SpriteManager& sprites = *SpriteManager::instance();
     locationImage->SetSprite(isNode ? sprites.GetGeneralItemSprite("Mission")
