@@ -29,8 +29,7 @@ constexpr float kNotchesToTheTop = 1000;
 constexpr float kLongestDrag = 0.25f;
 
 // The ways on from screens that the back key does not close, or closes with a loss.
-constexpr const char* kWaysOn[] = {"OfflineGold/Window/Collect",
-                                   "MissionFinished/Content/Column/Claim",
+constexpr const char* kWaysOn[] = {"MissionFinished/Content/Column/Claim",
                                    "Buttons/Collect",
                                    "WantedPoster/Panel/Ok",
                                    "TournamentResult/Content/Column/Claim",
