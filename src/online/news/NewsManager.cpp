@@ -125,7 +125,7 @@ int NewsManager::GetNumberOfUnreadMessages() const {
 }
 
 Ref<NewsWindow> NewsManager::ShowNewsWindow() {
-    // After a failure the refresh loop waits for an hour.
+    // After a failure the refresh loop waits for a while.
     if (!OnlineManager::instance()->GetNewsItems()) StartTask(ServerInbox().GvOnlineApiCall());
     return PopupReferences::instance()->Open<NewsWindow>(newsWindowTemplate);
 }

@@ -6,8 +6,8 @@
 #include "online/operations/OnlineOperation.h"
 #include "online/operations/RefreshMechanism.h"
 
-// A refresh loop: it runs an operation as soon as a condition holds, and then every hour or when forced, whether or not
-// the last run succeeded.
+// A refresh loop: it runs an operation as soon as a condition holds, and then every hour or when forced. A run that
+// fails is soon repeated.
 class OnlineOperationRefreshMechanism {
 public:
     ~OnlineOperationRefreshMechanism() { Stop(); }
