@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr char kPanel[] = R"xml(<Rect>
+constexpr char kPanel[] = R"xml(<Rect><Canvas/>
   <ShopMenuController content="Panel" marketShop="MarketShop" birdShop="Bird" tobTabRef="ToBTab"
                       halloweenTabRef="HalloweenTab" freeMarketRef="Free" shopButtonFreeRef="News"
                       selectedSprite="tab_on" deselectedSprite="tab_off">
