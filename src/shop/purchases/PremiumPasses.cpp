@@ -61,7 +61,14 @@ void PremiumPasses::GrantWhatIsDue() {
     const int due = ledger.owed.FindIndex([](const OwedPass& pass) { return FindEventOf(pass) != nullptr; });
     if (due < 0) return;
     const OwedPass pass = ledger.owed[due];
-    const std::shared_ptr<EventSave> event = FindEventOf(pass);
+    std::shared_ptr<EventSave> event = FindEventOf(pass);
+    if (event->definition()->scheduleModel.IsExpired()) {
+        // The pass would be gone with this run. A refresh puts the next one, if there is one, in its place.
+        if (EventsManager::IsRefreshAllowed() != EventsManager::RefreshAllowedState::CanRefresh) return;
+        EventsManager::RefreshEvents();
+        event = FindEventOf(pass);
+        if (!event) return;
+    }
     ledger.owed.RemoveAt(due);
 
     const RewardList paid = PayCopiesOf(RewardsOf(pass.sku));

@@ -327,3 +327,14 @@ TEST_F(PremiumPass, ItStaysOwedThroughKillsUntilItsEventIsThere) {
     RunFor(1);
     EXPECT_EQ(Tokens() - tokens, 500);
 }
+
+TEST_F(PremiumPass, ItIsForTheNextRunOnceItsOwnIsOver) {
+    StartEvent();
+    TapOn(Part(ShowPopup(), "Press"));
+    checkout()->Confirm();
+    Clock::Advance(TimeSpan::FromDays(1));
+    AwaitDelivery();
+    // The events refresh every minute.
+    RunFor(61);
+    EXPECT_TRUE(Owned());
+}
