@@ -125,6 +125,8 @@ TEST_F(ServerMarkets, FreeAndVideoSlotsComeBackEachDayAndPricedOnesEachRun) {
     Relaunch();
     AwaitShop();
     EXPECT_THAT(Stock(), ElementsAre(1, 0, 0, 1));
+    // So the markets have to be downloaded, and come after the rest of the shop.
+    ASSERT_TRUE(Files::Delete(dataFolder() / "markets.dat"));
     Relaunch(TimeSpan::FromDays(1));
     AwaitShop();
     EXPECT_THAT(Stock(), ElementsAre(1, 2, 1, 1));
