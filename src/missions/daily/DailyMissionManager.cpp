@@ -37,7 +37,8 @@ void CutShort(Mission& mission, DateTime end = DateTime::Max()) {
     if (!mission.started()) return;
     const bool isOnScreen = MissionManager::CurrentMission() == &mission;
     // The squad fought on while the player was away.
-    if (!isOnScreen) mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
+    if (!isOnScreen || MissionManager::instance()->IsAbsenceUnpaid())
+        mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
     EventCompleteWindow::instance()->ShowContent(mission);
     if (isOnScreen) PrestigeManager::instance()->ExecutePrestige();
 }

@@ -128,8 +128,7 @@ void Mission::AdvanceOneWave() {
 
 void MissionManager::SaveMissionClosedTime() {
     if (!IsServerTimeValid() || !currentMission || !LevelManager::instance()->IsMissionOngoing()) return;
-    // The last absence is still to be paid.
-    if (offlineRoutine.running()) return;
+    if (IsAbsenceUnpaid()) return;
     MissionSave& save = *currentMission->save;
     save.closedAt = save.offlineTimeStarted = TimerUtility::CurrentTime();
     save.wavesProgressedOffline = 0;

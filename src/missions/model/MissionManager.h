@@ -50,6 +50,8 @@ public:
 
     // Applies the current mission's offline progress and offers its gold, once the server's time is known.
     void UpdateForOfflineTime(int minRelevantTime = 0);
+    // Until then the current mission's squad has not been credited with its last absence.
+    bool IsAbsenceUnpaid() const { return offlineRoutine.running(); }
     void SaveMissionClosedTime();
     void SaveMissionCurrentOfflineAcceleration();
     // Within the offline window: the whole time away when `real`, and else the part that has not been applied yet.
