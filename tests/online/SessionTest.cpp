@@ -9,6 +9,7 @@
 #include "online/transport/AsyncRequest.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "publisher_sdk/QuillstoneSDK.h"
+#include "standin/server/ServerWorld.h"
 #include "state/tuning/GameVars.h"
 #include "support/OnlineTest.h"
 #include "ui/popups/MessagePopups.h"
@@ -83,9 +84,17 @@ TEST_F(Session, AFailedRefreshOnResumeLeadsToANewLoginWhoseFlagsTuneTheGame) {
     PauseFor({});
     RunFor(44);
     EXPECT_FALSE(online().IsLoggedIn());
-    RunFor(2);
-    EXPECT_TRUE(online().IsLoggedIn());
+    RunUntil([] { return online().IsLoggedIn(); }, 2);
     EXPECT_TRUE(GameVars::killGuilds.Value());
+}
+
+TEST_F(Session, LogsInAgainToAServerWhoseDatabaseWasReplaced) {
+    LaunchOnline();
+    server().WithWorld([](ServerWorld& world, DateTime) { world.database.Run("DELETE FROM players"); });
+    EXPECT_FALSE(Await(GvOnlineClientApi::GetTime()).payload);
+    RunFor(16);
+    EXPECT_TRUE(Await(GvOnlineClientApi::GetTime()).payload);
+    EXPECT_TRUE(online().IsLoggedIn());
 }
 
 TEST_F(Session, ServerFailuresAreRetriedOnScheduleAndRefusalsAreNot) {

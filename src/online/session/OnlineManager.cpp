@@ -1,6 +1,7 @@
 #include "online/session/OnlineManager.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "guilds/GuildsRaidsManager.h"
@@ -45,6 +46,12 @@ std::string OnlineManager::GetLocaleCountry() {
 
 void OnlineManager::OnCreate() {
     LoomSingleton::OnCreate();
+    // As by a server whose database was replaced while the game ran.
+    const auto logInAgain = [this](const Notification&) {
+        RemoveState(LoggedIn);
+        StartLogin(retryLoginTimerSeconds);
+    };
+    NotificationCenter::AddObserver({this, logInAgain}, "SessionRefused");
     dailyMissionRefreshManager.Initialize(dailyMissionOp, this, MissionManager::exists);
     newsRefreshManager.Initialize(getNewsOp, this, NewsManager::exists);
     scheduleRefreshManager.Initialize(getScheduleOp, this, [] { return true; });

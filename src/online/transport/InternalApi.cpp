@@ -1,6 +1,7 @@
 #include "online/transport/InternalApi.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "core/events/NotificationCenter.h"
 #include "engine/codec/Jwt.h"
 #include "engine/platform/Platform.h"
 #include "engine/routines/Workers.h"
@@ -116,6 +117,8 @@ Task<AsyncResponse<RefreshTokenResult>> InternalApi::RefreshTokenApiCall() {
     auto response = co_await MakeApiCall<RefreshTokenResult>(std::string(kRefreshPath), ApiMethodType::POST, request);
     if (response.payload && response.payload->access_token.empty()) response = {};
     if (response.payload) accessToken = {response.payload->access_token, response.payload->refresh_token};
+    if (IsUnauthorized(response.error, GvOnlineError::kTokenExpired))
+        NotificationCenter::PostNotification("SessionRefused");
     co_return response;
 }
 

@@ -147,10 +147,12 @@ Value AccountService::SignedClaims(std::string_view token) const {
 
 Value AccountService::Verify(std::string_view token, std::string_view use, DateTime now) {
     const Value claims = SignedClaims(token);
-    if (claims["use"] != use) throw ApiRefusal(401, ApiRefusal::kNotLoggedIn, "the token is not valid");
-    if (database.First("SELECT device FROM players WHERE id = ?", {claims["sub"]})["device"] != claims["device"]) {
+    const Value player = database.First("SELECT device FROM players WHERE id = ?", {claims["sub"]});
+    // One from a database that this one has replaced is as good as expired: the game asks for another.
+    if (claims["use"] != use || player.IsNull())
+        throw ApiRefusal(401, ApiRefusal::kTokenExpired, "the token is not valid");
+    if (player["device"] != claims["device"])
         throw ApiRefusal(401, ApiRefusal::kAnotherDevice, "the account is in use on another device");
-    }
     if (claims["exp"].AsLong() <= now.ToUnixSeconds())
         throw ApiRefusal(401, ApiRefusal::kTokenExpired, "the token has expired");
     return claims;
