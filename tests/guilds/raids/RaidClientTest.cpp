@@ -20,6 +20,7 @@
 #include "online/hosted/FirebaseApi.h"
 #include "publisher_sdk/LocalRecord.h"
 #include "rewards/grant/RewardsManager.h"
+#include "standin/server/ServerWorld.h"
 #include "support/OnlineTest.h"
 #include "support/OutsideRaider.h"
 #include "telemetry/crash/CrashlyticsManager.h"
@@ -198,6 +199,24 @@ TEST_F(RaidClient, ASupplyRunWhoseThreeTriesGoUnansweredIsPaidWhenTheServerIsBac
     EXPECT_FALSE(Await(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier), 60));
     RunUntil([] { return cash() == 40; });
     EXPECT_TRUE(run().isCollected);
+    CrashlyticsManager::TakeReports();
+}
+
+TEST_F(RaidClient, AFailedNodeCallBringsTheRaidUpToDate) {
+    BeginInTeam();
+    dropsLeft = 3;
+    server().Tamper([this](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kStartNode && dropsLeft-- > 0) reply = {502, ""};
+    });
+    EXPECT_FALSE(Await(hub().StartRaidNode(kSupplyRun, {}), 60));
+    EXPECT_EQ(NodeOnServer("3"), 1);
+    RunFor(3);
+    SendOnSupplyRun();
+
+    // As when an older database was put in its place.
+    server().WithWorld([](ServerWorld& world, DateTime) { world.database.Run("DELETE FROM raids"); });
+    EXPECT_FALSE(Await(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier)));
+    RunUntil([] { return hero().attachedToMission().empty(); });
     CrashlyticsManager::TakeReports();
 }
 

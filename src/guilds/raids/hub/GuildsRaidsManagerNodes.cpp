@@ -31,6 +31,12 @@ void ReportRepair(std::string_view message) {
     AnalyticsManager::instance()->SendDefensiveFlowEvent(message);
 }
 
+// It pays or gives up what the server has done without an answer, and drops a raid that the server no longer knows.
+RaidError RefreshAfterFailure(RaidError outcome) {
+    if (outcome != RaidError::NoError) RaidManager::instance()->RequestRefresh();
+    return outcome;
+}
+
 }  // namespace
 
 const MissionNodeModel* GuildsRaidsManager::FindMissionNode(std::string_view missionId, const RaidInstance& raid) {
@@ -61,21 +67,20 @@ Task<RaidError> GuildsRaidsManager::CallRaidOf(std::string missionId, RaidCall c
     co_await Until([&] { return areRaidsKnown() || Time::unscaledNow() >= limit; });
     if (!areRaidsKnown()) co_return RaidError::MaximumRetryAttemptsReached;
     const std::shared_ptr<RaidInstance> raid = RaidHolding(missionId);
-    co_return raid ? co_await call(*raid) : RaidError::RaidNotAvailable;
+    co_return raid ? RefreshAfterFailure(co_await call(*raid)) : RaidError::RaidNotAvailable;
 }
 
 Task<bool> GuildsRaidsManager::StartRaidNode(std::string missionId, NodeOfflineProgress progress) {
     const std::shared_ptr<RaidInstance> raid = RaidHolding(missionId);
     if (!raid) co_return FinishWaiting(RaidError::RaidNotAvailable);
     ShowBlockingPopup(BlockinPopupReason::PleaseWait);
-    co_return FinishWaiting(co_await raid->StartNode(FindRaidNode(missionId, *raid)->index, progress));
+    co_return FinishWaiting(
+        RefreshAfterFailure(co_await raid->StartNode(FindRaidNode(missionId, *raid)->index, progress)));
 }
 
 Task<bool> GuildsRaidsManager::CompleteRaidNode(std::string missionId, int progress, RaidScoreKind kind) {
     const RaidCall complete = [=](RaidInstance& raid) { return raid.CompleteNode(progress, kind); };
     const RaidError outcome = co_await CallRaidOf(missionId, complete);
-    // It pays what the server has completed without an answer.
-    if (outcome == RaidError::MaximumRetryAttemptsReached) RaidManager::instance()->RequestRefresh();
     if (const auto raid = RaidHolding(missionId); raid && outcome == RaidError::NoError)
         GlobalCallbacks::OnRaidNodeComplete.NotifyAction(raid->HighestCompletedFloor());
     co_return FinishWaiting(outcome);
