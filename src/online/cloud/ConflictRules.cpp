@@ -44,10 +44,12 @@ Outcome OnDifferentDevices(double playedAhead, double savedAhead) {
     constexpr char kAsking[] = "Showing account conflict popup.";
     const auto grace = static_cast<float>(GameVars::cloudSaveGracePeriodDifferentDeviceSeconds.Value());
     if (std::abs(static_cast<float>(playedAhead)) > grace) return Because(kAsking, Outcome::AskPlayer);
-    if (savedAhead <= kClockToleranceSeconds) return Because(kLocalIsNewer, Outcome::KeepLocal);
-    // This device went on by itself, without a connection, so either save would cost the other's progress.
-    if (-playedAhead > GameVars::cloudSaveGracePeriodSameDeviceSeconds.Value())
+    const bool isCloudNewer = savedAhead > kClockToleranceSeconds;
+    // The older save was played for longer, here without a connection, or there while this device was signed out. So
+    // either would cost the other's progress.
+    if ((isCloudNewer ? -playedAhead : playedAhead) > GameVars::cloudSaveGracePeriodSameDeviceSeconds.Value())
         return Because(kAsking, Outcome::AskPlayer);
+    if (!isCloudNewer) return Because(kLocalIsNewer, Outcome::KeepLocal);
     return Because("Cloud save is more advanced in time then the local one (with 30sec), downloading the cloud save.",
                    Outcome::UseCloud);
 }

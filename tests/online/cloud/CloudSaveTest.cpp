@@ -453,9 +453,9 @@ TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
                  {"p", "here", "1121", "30121", "0", UseCloud},   {"p", "here", "1120", "99999", "0", KeepLocal},
                  {"p", "here", "9999", "30120", "x", KeepLocal},  {"p", "there", "0", "51601", "0", AskPlayer},
                  {"p", "there", "9999", "8399", "0", AskPlayer},  {"p", "there", "1031", "51600", "0", UseCloud},
-                 {"p", "there", "1030", "51600", "0", KeepLocal}, {"p", "", "1031", "30000", "0", UseCloud},
+                 {"p", "there", "1030", "30120", "0", KeepLocal}, {"p", "", "1031", "30000", "0", UseCloud},
                  {"p", "there", "soon", "30000", "0", KeepLocal}, {"p", "there", "1031", "29879", "0", AskPlayer},
-                 {"p", "there", "1031", "29880", "0", UseCloud}};
+                 {"p", "there", "1031", "29880", "0", UseCloud},  {"p", "there", "1030", "30121", "0", AskPlayer}};
     for (const auto& each : cases) {
         const auto remote = AccountConflictInfo::FromStorageMetadata({.custom = {{"playerId", each.player},
                                                                                  {"qsdid", each.device},
