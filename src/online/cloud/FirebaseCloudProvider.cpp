@@ -12,6 +12,7 @@
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "state/save/GameStateManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "telemetry/startup/GameSDKManager.h"
@@ -209,6 +210,8 @@ void CloudProvider::ConfirmLocalSave() {
     Ask("String_are_you_sure", Locale::GetString("String_override_cloud_with_local"), {"String_ok", {this, keep}},
         {"String_logout", {this, logOut}});
 }
+        // Until the cloud has this save, the next launch asks the same.
+        SaveAtOnce();
 
 void CloudProvider::ConfirmCloudSave(const AccountConflictInfo& cloudInfo) {
     const auto use = [this, cloudInfo] {

@@ -206,7 +206,7 @@ TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
     EXPECT_EQ(NameInCloud(), "First");
     Choose("Local");
     EXPECT_FALSE(Showing<AccountConflictPopup>());
-    RunFor(GameStateManager::localSaveCooldown + 1);
+    RunFor(1);
     EXPECT_EQ(NameInCloud(), "Second");
 }
 
