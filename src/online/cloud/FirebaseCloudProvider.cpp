@@ -61,12 +61,13 @@ void CloudProvider::OnPlatformInitializedCB(bool i_success) {
     Breadcrumb(fmt::format("Log to analitics: {} cloud intialization {}", EnumName(platform().firebaseLoginType()),
                            i_success ? "sucess" : "failed"));
     platformStatus = PlatformLoginStatus::ePlatformInitialized;
-    Begin(OnPlatformInitializedRoutine(i_success));
+    Begin(OnPlatformInitializedRoutine());
 }
 
-Routine CloudProvider::OnPlatformInitializedRoutine(bool i_success) {
+// After a platform that failed to start, the sign-in fails too, and so asks the player whether to go on without it.
+Routine CloudProvider::OnPlatformInitializedRoutine() {
     co_await WaitUntilPlatformCanPerformActions();
-    if (i_success && (autoLogin || platform().IsLoggedIn())) co_await LoginPlatformInternal();
+    if (SignsInByItself()) co_await LoginPlatformInternal();
 }
 
 Routine CloudProvider::WaitUntilPlatformCanPerformActions() {
@@ -184,6 +185,13 @@ void CloudProvider::PlatformLoggedInSuccesfullyInFirebase() {
     firebaseStatus = FirebaseLoginStatus::LoginSuccessfullWithSocialCredential;
     CloudManagerRunner::instance()->accountConflictInProgress = false;
     GameStateManager::Instance()->RequestSave(true);
+    Begin(SignInAgainOnceForgotten());
+}
+
+// Without its user, the hosted service takes no saves and opens no rooms.
+Routine CloudProvider::SignInAgainOnceForgotten() {
+    co_await Until([this] { return !firebaseInstance->IsLoggedIn(); });
+    co_await LoginPlatformInternal();
 }
 
 void CloudProvider::ShowAccountConflictPopupWithAndResolve(const AccountConflictInfo& i_localInfo,
@@ -202,6 +210,8 @@ void CloudProvider::ConfirmLocalSave() {
     const auto keep = [this] {
         closeConflictPopup();
         PlatformLoggedInSuccesfullyInFirebase();
+        // Until the cloud has this save, the next launch asks the same.
+        SaveAtOnce();
     };
     const auto logOut = [this] {
         closeConflictPopup();
@@ -210,8 +220,6 @@ void CloudProvider::ConfirmLocalSave() {
     Ask("String_are_you_sure", Locale::GetString("String_override_cloud_with_local"), {"String_ok", {this, keep}},
         {"String_logout", {this, logOut}});
 }
-        // Until the cloud has this save, the next launch asks the same.
-        SaveAtOnce();
 
 void CloudProvider::ConfirmCloudSave(const AccountConflictInfo& cloudInfo) {
     const auto use = [this, cloudInfo] {

@@ -42,7 +42,7 @@ private:
     enum class Attempt { Settled, WorthRetrying, Failed };
 
     void OnPlatformInitializedCB(bool i_success);
-    Routine OnPlatformInitializedRoutine(bool i_success);
+    Routine OnPlatformInitializedRoutine();
     // Starts a step of the sign-in, which a logout stops.
     void Begin(Routine step);
     Routine LoginPlatformInternal();
@@ -51,6 +51,7 @@ private:
     Task<Attempt> SignInToHostedService();
     Task<Attempt> LookAtCloudSave();
     void TestForAccountConflict(const Hosted::FileMetadata& i_cloudMetaData);
+    Routine SignInAgainOnceForgotten();
 
     void ShowAccountConflictPopupWithAndResolve(const AccountConflictInfo& i_localInfo,
                                                 const AccountConflictInfo& i_cloudInfo, ConflictType i_conflictType);

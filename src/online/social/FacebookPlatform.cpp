@@ -50,6 +50,8 @@ void FacebookPlatform::Login(OnLoginFinished i_loginCB) {
     loginCB = std::move(i_loginCB);
     if (!IsFacebookInitialized()) {
         CrashlyticsManager::LogCustom("Facebook SDK not initialized");
+        // For the player's next try.
+        Initialize(nullptr);
         return Report(LoginStatus::eLoginFailed);
     }
     if (std::exchange(loginInProgress, true)) return CrashlyticsManager::LogCustom("Login Op in progress");

@@ -26,6 +26,7 @@
 #include "online/social/FacebookPlatform.h"
 #include "standin/server/GameServer.h"
 #include "standin/signin/SignInDialog.h"
+#include "standin/signin/StandInSignIns.h"
 #include "support/GameTest.h"
 #include "support/LocalPort.h"
 #include "telemetry/crash/CrashlyticsManager.h"
@@ -366,6 +367,43 @@ TEST_F(CloudSave, AnAnonymousPlayerIsKeptSignedInAndUploadsAfterTheFirstSummons)
     Play("first");
     RunUntil([] { return hosted().firebaseIdSyncedWithServer(); });
     EXPECT_EQ(hosted().UserId(), user);
+}
+
+TEST_F(CloudSave, APlayerWhomTheHostedServiceForgetsIsSignedInAnew) {
+    BackUpFirstDevice();
+    profile().username = "Known again";
+    Spoil("POST", Hosted::kFilesPath, {401, fmt::format(R"({{"errorCode": {}}})", Hosted::Error::kNotSignedIn)});
+    Upload();
+    EXPECT_EQ(spoiled, 1);
+    shared.Intercept(nullptr);
+    RunUntil([] { return hosted().IsLoggedIn() && cloud().IsCloudSaveReady(); });
+    Upload();
+    EXPECT_EQ(NameInCloud(), "Known again");
+}
+
+TEST_F(CloudSave, ASignedInPlayerIsAskedWhenFacebookDoesNotStart) {
+    struct LateStarter : FacebookClient {
+        bool IsInitialized() const override { return client.IsInitialized(); }
+        void Init(const Options& options, Callback done) override {
+            std::exchange(triedBefore, true) ? client.Init(options, done) : done();
+        }
+        void ActivateApp() override {}
+        void LogInWithReadPermissions(List<std::string>, OnAnswer) override {}
+        void LogOut() override {}
+        std::optional<AccessToken> CurrentAccessToken() const override { return client.CurrentAccessToken(); }
+        void GraphGet(std::string_view query, OnAnswer answered) override { client.GraphGet(query, answered); }
+
+        StandInFacebook client;
+        bool triedBefore = false;
+    };
+    BackUpFirstDevice();
+    game.reset();
+    game.emplace(LaunchOptions{.dataFolder = dataFolder() / "first", .serverUrl = shared.url()});
+    SocialClients::facebook = std::make_unique<LateStarter>();
+    RunUntil(AskedToRetry);
+    EXPECT_TRUE(cloud().IsCloudSaveUnsettled());
+    Reply(true);
+    RunUntil([] { return cloud().IsCloudSaveReady(); });
 }
 
 TEST_F(CloudSave, AppleAsksAgainWhenTheHostedServiceHasForgottenTheUser) {
