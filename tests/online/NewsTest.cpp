@@ -140,7 +140,10 @@ TEST_F(NewsInbox, ClaimAllGrantsNothingOfTheServersWithoutAReceipt) {
     EXPECT_EQ(news().GetNumberOfUnreadMessages(), 2);
     EXPECT_EQ(news().currentNewsItems().back()->GetMessageId(), "p");
     AnswerNext(kClaim, {{200, R"({"code": 200, "data": {"receipts": []}})"}});
-    Finish(news().ClaimAllRewards());
+    const Future<> claims = news().ClaimAllRewards();
+    // The game may end during the call.
+    EXPECT_EQ(news().GetNumberOfUnreadMessages(), 2);
+    Finish(claims);
     EXPECT_EQ(gained(), 7);
     EXPECT_EQ(news().GetNumberOfUnreadMessages(), 0);
     Finish(news().DeleteAllMessagesRead());

@@ -182,19 +182,17 @@ Routine NewsManager::ClaimAll() {
     const auto firstTries = OpenClaims(waiting);
     if (!firstTries) co_return;
 
-    RewardList claimed;
     List<int> ids;
     for (const Message& message : waiting) {
-        if (FromServer(message)) {
-            ids.push_back(FromServer(message)->id());
-        } else {
-            claimed.Append(co_await ClaimOnce(message, false));
-        }
+        if (FromServer(message)) ids.push_back(FromServer(message)->id());
     }
     const GetNewsOp::Receipts result = co_await ServerInbox().ClaimBatchedNewsItems(ids);
     if (!result && !ids.empty()) ShowServerFailure();
+    RewardList claimed;
     for (const Message& message : waiting) {
         const GvOnlineNewsMessage* sent = FromServer(message);
+        // Only now, as what counts as read must be granted before the game can end.
+        if (!sent && message->HasRewardsToClaim()) claimed.Append(co_await ClaimOnce(message, false));
         if (!result || !sent) continue;
         const auto confirms = [&](const auto& receipt) { return receipt.news_item_id == sent->id(); };
         if (std::ranges::any_of(result->receipts, confirms)) {
