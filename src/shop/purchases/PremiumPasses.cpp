@@ -34,6 +34,13 @@ RewardList PremiumPasses::RewardsOf(std::string_view sku) {
     return GameLoadingManager::instance()->battlePassRewards.ValueOr(sku);
 }
 
+void PremiumPasses::OnCreate() {
+    LoomSingleton::OnCreate();
+    // Or a later pass that comes without its order would go to that event.
+    GlobalCallbacks::OnIapItemFailed.Register(
+        {this, [this](IAPProduct* product) { ledger.ordered.Remove(product->simpleID); }});
+}
+
 void PremiumPasses::OnDelivered(std::string_view sku) {
     // The order may have been in a save that the cloud's has replaced.
     const OwedPass pass{std::string(sku), ledger.ordered.ValueOr(sku)};

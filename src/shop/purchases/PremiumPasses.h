@@ -34,6 +34,7 @@ public:
     Ledger ledger;
 
 private:
+    void OnCreate() override;
     void OnUpdate() override;
     Routine ProcessPurchase(OwedPass pass);
     void GrantWhatIsDue();

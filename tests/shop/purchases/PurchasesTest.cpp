@@ -291,6 +291,7 @@ TEST_F(PremiumPass, ItCanBeTriedAgainAfterARefusalOrAFailureAndIsGrantedOnce) {
     checkout()->Cancel();
     AwaitDelivery();
     EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
+    EXPECT_TRUE(PremiumPasses::instance()->ledger.ordered.empty());
     Scenes::FindFirst<InfoPopupBehavior>()->DisableObject();
     RunFrame();
     EXPECT_FALSE(Owned());
