@@ -204,6 +204,8 @@ void MapManager::CloseBattleScreens() {
     MissionMenu::instance()->HideContent();
     PrestigeMenu::instance()->HideContent();
     HeroMenu::gameplayInstance()->HideContent();
+    // The map's copy shows whoever does not fight. Left open, it would save a tournament run's talents as the story's.
+    HeroMenu::mapInstance()->HideContent();
     MissionFinishedMenu::instance()->HideContent();
     TooltipManager::gameplayInstance()->HideContent();
     PopupReferences::instance()->CloseQuestions();

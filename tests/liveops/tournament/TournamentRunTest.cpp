@@ -9,6 +9,8 @@
 #include "core/events/NotificationCenter.h"
 #include "engine/input/Input.h"
 #include "heroes/party/Party.h"
+#include "heroes/screens/page/HeroMenu.h"
+#include "heroes/screens/page/SkillsTabMenu.h"
 #include "heroes/skills/SkillTree.h"
 #include "liveops/tournament/CruxPurchases.h"
 #include "missions/map/MapManager.h"
@@ -262,4 +264,28 @@ TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {
         EXPECT_EQ(walt.skillTreePoints(), 6);
         EXPECT_EQ(walt.attachedToMission(), MissionId::Boston);
     }
+}
+
+TEST_F(TournamentRun, TalentsLookedAtInItStayOutOfTheStory) {
+    LaunchJoined();
+    HeroData& reserve = *HeroesManager::FindHero("H_010_Bangor");
+    Recruit(reserve.id(), 1);
+    reserve.SetHeroLevel(7);
+    reserve.LoadVisualSkillTree();
+    for (int point = 0; point < 3; ++point) reserve.AddTalentPoint(reserve.skillTree().skills[4], false);
+    const List<int> talents = reserve.HeroSave().skillPoints;
+
+    PrepareRun();
+    HeroMenu& page = *HeroMenu::mapInstance();
+    page.ShowHeroMenu(reserve, 0, false);
+    page.ShowSkillsTab();
+    GlobalCallbacks::OnOffineIconActivated.NotifyAction();
+    RunFor(0.5);
+    Tap("InfoPopup/Panel/Buttons/Ok");
+    RunUntil([] { return MapManager::instance()->IsContentActive(); });
+    if (page.IsContentActive()) {
+        page.SkillsTab->ToggleTapToUpgrade();
+        page.SkillsTab->TapNode(6);
+    }
+    EXPECT_EQ(reserve.HeroSave().skillPoints, talents);
 }
