@@ -3,6 +3,7 @@
 #include "core/time/TimerUtility.h"
 #include "heroes/roster/HeroesManager.h"
 #include "liveops/events/screens/EventCompleteWindow.h"
+#include "missions/idle/OfflineProgress.h"
 #include "missions/idle/PrestigeManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionManager.h"
@@ -35,12 +36,9 @@ void CutShort(Mission& mission, DateTime end = DateTime::Max()) {
     // First, as they would give the map its controls back under the window that follows.
     MissionActions::CloseWayInto(mission);
     if (!mission.started()) return;
-    const bool isOnScreen = MissionManager::CurrentMission() == &mission;
-    // The squad fought on while the player was away.
-    if (!isOnScreen || MissionManager::instance()->IsAbsenceUnpaid())
-        mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
+    CreditWavesWonBy(end, mission);
     EventCompleteWindow::instance()->ShowContent(mission);
-    if (isOnScreen) PrestigeManager::instance()->ExecutePrestige();
+    if (MissionManager::CurrentMission() == &mission) PrestigeManager::instance()->ExecutePrestige();
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 // What a mission gains while the player is away. Nothing runs meanwhile: the waves are replayed afterwards from the
 // times in its save, and only ever against the server's clock.
 
+#include "missions/idle/OfflineProgress.h"
+
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "battle/zombies/ZombieNumbers.h"
@@ -124,6 +126,13 @@ void Mission::AdvanceOneWave() {
     if (++save->currentWaveForLevel <= waves()) return;
     SetCurrentLevel(currentLevel() + 1);
     save->currentWaveForLevel = 1;
+}
+
+void CreditWavesWonBy(DateTime end, Mission& mission) {
+    // A squad on the screen has had its share, unless the player is only just back.
+    const bool isOnScreen = MissionManager::CurrentMission() == &mission;
+    if (isOnScreen && !MissionManager::instance()->IsAbsenceUnpaid()) return;
+    mission.GetOfflineProgression(OfflineOptions::CurrentProgress, end);
 }
 
 void MissionManager::SaveMissionClosedTime() {

@@ -3,6 +3,7 @@
 #include "battle/driver/LevelManager.h"
 #include "core/events/GlobalCallbacks.h"
 #include "core/events/NotificationCenter.h"
+#include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
@@ -270,6 +271,20 @@ TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonByThenAndTheSupplyRunThatNobodyC
         EXPECT_EQ(InventoryManager::generalInventory().Item("Item_Guilds_001_SilverNugget"), 2);
         EXPECT_FALSE(mission().started() || run().started);
     }
+}
+
+TEST_F(RaidClient, ARaidThatEndsOverAMinimisedBattlePaysWhatTheSquadHasWonSince) {
+    BeginInTeam();
+    Clock::Advance(raid()->endsAt() - TimerUtility::CurrentTime() - TimeSpan::FromMinutes(8));
+    Fight();
+    // The prize of this stage takes five waves of a minute.
+    LevelManager::instance()->SetCurrentLevel(4);
+    Engine::SetPaused(true);
+    Clock::Advance(TimeSpan::FromMinutes(9));
+    Engine::SetPaused(false);
+    hero().HeroSave().currentDPS = 1e30;
+    RunUntil([] { return !raid(); }, 60);
+    EXPECT_EQ(InventoryManager::generalInventory().Item("Item_Guilds_001_SilverNugget"), 2);
 }
 
 TEST_F(RaidClient, ABattleGoesOnAfterALaunchWithoutAnyRaidScreen) {

@@ -1,5 +1,6 @@
 #include "guilds/raids/model/RaidGraphModel.h"
 
+#include "missions/idle/OfflineProgress.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/mines/MiningMission.h"
 #include "missions/model/Mission.h"
@@ -51,9 +52,7 @@ void MissionNodeModel::PayNode() const {
 void MissionNodeModel::PayUncollected(DateTime raidEnd) const {
     Mission* mission = missionModel();
     if (!mission || !mission->started()) return;
-    // The squad fought on while the player was away.
-    if (MissionManager::CurrentMission() != mission)
-        mission->GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, raidEnd);
+    CreditWavesWonBy(raidEnd, *mission);
     PayStages(*mission, false);
 }
 
