@@ -8,6 +8,7 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/client/RaidManager.h"
+#include "guilds/raids/screens/graph/RaidGraphMenu.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/rules/RulesManager.h"
@@ -200,6 +201,27 @@ TEST_F(RaidClient, ASupplyRunWhoseThreeTriesGoUnansweredIsPaidWhenTheServerIsBac
     EXPECT_FALSE(Await(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier), 60));
     RunUntil([] { return cash() == 40; });
     EXPECT_TRUE(run().isCollected);
+    CrashlyticsManager::TakeReports();
+}
+
+TEST_F(RaidClient, ATeamThatWasJoinedWithoutAnAnswerOpensAtTheNextTry) {
+    BeginInGuild();
+    ann.StartRaid("Raid_Easy");
+    AwaitRaid();
+    Show();
+    hub().ShowContentInterface(GuildsRaidsInterface::RaidGraphMenu);
+    dropsLeft = 3;
+    server().Tamper([this](const ApiRequest& request, RawReply& reply) {
+        if (request.path == RaidPaths::kJoin && dropsLeft-- > 0) reply = {502, ""};
+    });
+    RaidGraphMenu& graph = *RaidGraphMenu::instance();
+    const GameObject& join = *graph.gameObject().FindDescendant("Join");
+    graph.JoinTeam();
+    RunFor(60);
+    EXPECT_TRUE(join.activeSelf());
+    graph.JoinTeam();
+    RunFor(1);
+    EXPECT_FALSE(join.activeSelf());
     CrashlyticsManager::TakeReports();
 }
 

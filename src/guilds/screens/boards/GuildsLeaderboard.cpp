@@ -72,9 +72,12 @@ void GuildsLeaderboard::EndContest() {
 
 Task<> GuildsLeaderboard::GetLeaderboardTask(std::string cursor) {
     GuildManager& client = *OnlineManager::GuildApi();
+    // The screen may be opened anew meanwhile, with no contest or the next one.
+    const std::shared_ptr<GuildContestModel> contest = leaderboardModel;
     if (co_await GuildsRaidsManager::instance()->WaitFor(
-            client.RetrieveContestLeaderboard(leaderboardModel->activeInstanceId(), cursor)))
-        PopulateLeaderboard(leaderboardModel->ContestRewardsByTier(), *client.latestContestPage);
+            client.RetrieveContestLeaderboard(contest->activeInstanceId(), cursor)) &&
+        contest == leaderboardModel)
+        PopulateLeaderboard(contest->ContestRewardsByTier(), *client.latestContestPage);
 }
 
 void GuildsLeaderboard::PopulateLeaderboard(const GuildContestModel::RewardsByTier& rewardsByTier,

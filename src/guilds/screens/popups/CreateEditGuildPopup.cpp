@@ -54,6 +54,9 @@ void CreateEditGuildPopup::SetupPopup(const Guild* guildInfo) {
     publicPrivateToggle->Initialize(shown.permission);
     GuildViews::SetCaption(*minimumPowerText, "String_MinimumPower");
     guildPowerInputField->SetText(std::to_string(shown.power_level_requirement));
+    guildPowerInputField->onEndEdit.Add({this, [this](const std::string& typed) {
+                                             if (typed.empty()) guildPowerInputField->SetText("0");
+                                         }});
     GuildViews::SetCaption(*yourCurrentPowerText, "String_YourCurrentPower");
     MetagameTMPExtensions::SetInt(*yourPowerText, HeroesManager::instance()->GetCollectionPower());
 

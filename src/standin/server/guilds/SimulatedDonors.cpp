@@ -49,9 +49,10 @@ void SimulatedDonors::Play(int64_t guildId, DateTime until) {
         for (const Gift& gift : gifts) {
             const auto cost = donations.CostFor(gift.playerId, run, *gift.task);
             if (!cost) continue;
-            donations.Donate({gift.playerId, gift.time}, {.instance_id = static_cast<int>(run.instance.id),
-                                                          .task_index = gift.task->index,
-                                                          .donation_amount = *cost});
+            const Donations::DonateRequest request{.instance_id = static_cast<int>(run.instance.id),
+                                                   .task_index = gift.task->index,
+                                                   .donation_amount = *cost};
+            CatchUp::TakeTurn([&] { donations.Donate({gift.playerId, gift.time}, request); });
         }
     }
     database.Run("INSERT OR REPLACE INTO donors_played VALUES (?, ?)", {guildId, until.ToUnixSeconds()});

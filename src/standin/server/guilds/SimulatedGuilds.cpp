@@ -114,7 +114,7 @@ void SimulatedGuilds::AnswerApplications(int64_t guildId, DateTime until) {
         const GuildSeat* officer = GuildStore::SimulatedOfficerOf(members);
         if (due > until || !officer) return;
         Live(guildId, due);
-        Answer(application, {officer->player_id, due});
+        CatchUp::TakeTurn([&] { Answer(application, {officer->player_id, due}); });
     }
 }
 

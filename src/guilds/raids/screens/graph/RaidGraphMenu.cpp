@@ -66,6 +66,8 @@ void RaidGraphMenu::Watch(std::shared_ptr<RaidRoom> room) {
 }
 
 Task<> RaidGraphMenu::GetJoinedRaidsRequest() {
+    // An earlier try had no answer, but took the player in.
+    if (IsJoinedInRaid()) co_return PrepareGraph();
     if (!co_await Hub().JoinRaid() || !IsContentActive()) co_return;
     ConstructTower();
     Watch(Hub().RaidRoom_());
