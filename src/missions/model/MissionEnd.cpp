@@ -105,8 +105,11 @@ void MissionManager::EndMission(Mission& mission) {
 
 Routine MissionManager::MissionEndAnimations() {
     const std::shared_ptr<Mission> mission = currentMission;
-    MapManager::instance()->finishedMission = mission;
-    MapManager::instance()->CloseBattleScreens();
+    MapManager& map = *MapManager::instance();
+    // That of the last win, if a goal's popup still keeps its celebration waiting.
+    map.HoldBackNextCity(false);
+    map.PrepareMissionUnlockAnimation(mission);
+    map.CloseBattleScreens();
     for (const Ref<Hero>& hero : Party()) hero->Celebrate();
 
     co_await Seconds(kVictorySeconds);

@@ -347,4 +347,22 @@ TEST_F(MapTest, LeavingABattleClearsItAndAFinishTravelsToTheNextCity) {
     EXPECT_FALSE(Shown(*plate("Burlington").locked));
 }
 
+TEST_F(MapTest, ACityHeldBackForAGoalsPopupOpensWithTheNextWin) {
+    const std::shared_ptr<Mission> earlier = missions().missions.At(MissionId::Burlington);
+    earlier->save->finished = true;
+    missions().RecalculateUnlockedMissions();
+    map().RefreshCityPlates();
+    map().PrepareMissionUnlockAnimation(earlier);
+    map().HoldBackNextCity(true);
+    ASSERT_TRUE(Shown(*plate("Boston").locked));
+
+    plate("Watertown").button->Click();
+    RunFor(1);
+    LevelManager::instance()->SetCurrentLevel(4);
+    missions().CheckMissionEnd();
+    map().MapButtonClicked(false);
+    RunFrame();
+    EXPECT_FALSE(Shown(*plate("Boston").locked));
+}
+
 }  // namespace
