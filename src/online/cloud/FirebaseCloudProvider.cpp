@@ -108,14 +108,7 @@ Routine CloudProvider::OnPlatformLoggedInRoutine(int withDelay) {
         if (withDelay > 0) co_await RealSeconds(withDelay);
         Attempt attempt = co_await SignInToHostedService();
         if (attempt == Attempt::Settled) attempt = co_await LookAtCloudSave();
-        if (attempt == Attempt::Settled) {
-            // The service forgets everyone when its database is replaced.
-            co_await Until([this] {
-                return firebaseStatus == FirebaseLoginStatus::LoginSuccessfullWithSocialCredential &&
-                       !firebaseInstance->IsLoggedIn();
-            });
-            co_return Begin(OnPlatformLoggedInRoutine(0));
-        }
+        if (attempt == Attempt::Settled) co_return;
         if (attempt == Attempt::Failed) break;
     }
     ShowDisableRetryPopup();

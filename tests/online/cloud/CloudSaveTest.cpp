@@ -25,7 +25,6 @@
 #include "online/social/ApplePlatform.h"
 #include "online/social/FacebookPlatform.h"
 #include "standin/server/GameServer.h"
-#include "standin/server/ServerWorld.h"
 #include "standin/signin/SignInDialog.h"
 #include "standin/signin/StandInSignIns.h"
 #include "support/GameTest.h"
@@ -414,17 +413,6 @@ TEST_F(CloudSave, AppleAsksAgainWhenTheHostedServiceHasForgottenTheUser) {
     Play("first");
     AnswerDialog("ann");
     RunUntil([] { return cloud().IsCloudSaveReady(); });
-}
-
-TEST_F(CloudSave, WhoeverTheServiceForgetsDuringPlayIsSignedInAgain) {
-    BackUpFirstDevice();
-    shared.WithWorld([](ServerWorld& world, DateTime) { world.database.Run("DELETE FROM hosted_sessions"); });
-    profile().username = "Still here";
-    Upload();
-    RunUntil([] { return hosted().IsLoggedIn() && cloud().IsCloudSaveReady(); });
-    Upload();
-    EXPECT_EQ(NameInCloud(), "Still here");
-    CrashlyticsManager::TakeReports();
 }
 
 TEST_F(CloudSave, ALateAnonymousSignInDoesNotReplaceTheSocialUser) {
