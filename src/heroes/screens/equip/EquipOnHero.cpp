@@ -103,6 +103,8 @@ void EquipOnHero::FillCard(HeroChooseItem& card, HeroData& hero) const {
     card.button->SetInteractable(true);
     card.Unlock();
     card.SelectHero(false);
+    // The page would open behind this screen.
+    card.DisableShowInventory();
 }
 
 void EquipOnHero::SelectedWeapon(HeroData& data, WeaponData* wp) {
