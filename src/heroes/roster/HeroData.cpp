@@ -7,6 +7,7 @@
 #include "engine/codec/Records.h"
 #include "heroes/gear/GearItem.h"
 #include "heroes/skills/SkillTree.h"
+#include "state/save/GameStateManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
 namespace {
@@ -112,6 +113,7 @@ void HeroData::SaveSkillTreeSnapshot() {
     List<int>& levels = HeroSave().skillPoints;
     levels.clear();
     for (const SkillTreeNode& node : skillTree().skills) levels.push_back(node.currentLevel);
+    GameStateManager::Instance()->RequestSave();
 }
 
 void HeroData::SkillPointSpent(const Notification& notification) {

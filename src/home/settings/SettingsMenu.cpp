@@ -19,6 +19,7 @@
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/ServerAddress.h"
 #include "publisher_sdk/ZendeskAdapter.h"
+#include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/legal/LegalLinks.h"
@@ -112,6 +113,7 @@ void SettingsMenu::ShowContent() {
 
 void SettingsMenu::HideContent() {
     GlobalCallbacks::OnInterfaceClosed.NotifyAction(this);
+    GameStateManager::Instance()->RequestSave();
     if (std::exchange(languageChanged, false)) SaveAndAskForRestart();
     content->SetActive(false);
     MapManager::instance()->EnableControls();

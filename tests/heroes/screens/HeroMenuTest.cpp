@@ -27,6 +27,7 @@
 #include "heroes/skills/SkillTree.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "state/save/GameStateManager.h"
 #include "state/tuning/GameVars.h"
 #include "support/BattleTest.h"
 #include "tutorial/FTUEManager.h"
@@ -133,6 +134,22 @@ TEST_F(HeroMenuTest, UnspentPointsOpenTheSkillsWhereTheyAreSpentAndTakenBack) {
     Tap(part("Previous"));
     EXPECT_EQ(page().heroData->id(), kHouston);
     EXPECT_TRUE(part("SkillsTab").activeSelf());
+}
+
+TEST_F(HeroMenuTest, LocksAndTalentsAskToBeSaved) {
+    walt().GenerateDefaultWeapons();
+    walt().SetHeroMaxLevel(3);
+    Open();
+    page().ShowHeroTab();
+    const auto asks = [](const auto& change) {
+        const int before = GameStateManager::Instance()->saveCounter();
+        change();
+        return GameStateManager::Instance()->saveCounter() > before;
+    };
+    EXPECT_TRUE(asks([] { page().HeroTab->ToggleLock(0); }));
+    page().HeroTab->ShowSlotDetails(0);
+    EXPECT_TRUE(asks([] { MenuController::instance()->GetWeaponDetailsMenu(true)->LockWeapon(); }));
+    EXPECT_TRUE(asks([] { walt().AddTalentPoint(walt().skillTree().skills[4], true); }));
 }
 
 TEST_F(HeroMenuTest, PointsAreSpentByATapOrAllAtOnce) {

@@ -21,6 +21,7 @@
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/model/Reward.h"
+#include "state/save/GameStateManager.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sprites/SpriteManager.h"
@@ -258,6 +259,7 @@ void GearDetailsMenu::DrawLock() {
 
 void GearDetailsMenu::ToggleLock() {
     item()->isLocked = !item()->isLocked;
+    GameStateManager::Instance()->RequestSave();
     DrawLock();
 }
 

@@ -291,6 +291,7 @@ void HeroTabMenu::ShowSlotDetails(int slot) {
 void HeroTabMenu::ToggleLock(int slot) {
     GearItem* item = IsUnlocked() ? slots[slot]->ItemOf(*heroData) : nullptr;
     if (item) item->isLocked = !item->isLocked;
+    GameStateManager::Instance()->RequestSave();
     SetLockState();
 }
 
