@@ -66,6 +66,7 @@ TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
     HeroesManager::FindHero(kHero)->SetAttachedToMission(kMaster);
     missions().ChangeCurrentMission(kMaster);
     Clock::Advance(TimeSpan::FromDays(1));
+    EXPECT_EQ(dailies().GetTimeLeft(kMaster), TimeSpan::Zero());
     RunFor(1.1);
     EXPECT_EQ(HeroesManager::FindHero(kHero)->attachedToMission(), "");
     EXPECT_FALSE(mission(kMaster).started() || mission(kMaster).visible());

@@ -175,7 +175,7 @@ void RuleSet_ZiRU::OnTournamentExpiredCB(GvOnline::Tournament*) {
 }
 
 void RuleSet_ZiRU::OnServerTimeInvalidCB() {
-    if (!LevelManager::instance()->IsCRUXMissionOngoing()) return;
+    if (!LevelManager::instance()->IsCRUXMissionOngoing() || connectionPopup) return;
     connectionPopup = PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_connection_error"),
                                                                  Locale::GetString("String_offline_state"));
     EndGame(false, false);

@@ -101,7 +101,7 @@ void TowerManagerGeneric::MarkHowToPlayViewed() {
 }
 
 bool TowerManagerGeneric::EventPopupShowed() const {
-    return saveObject() && saveObject()->eventPopupShowed;
+    return state != TowerState::Active || (saveObject() && saveObject()->eventPopupShowed);
 }
 
 void TowerManagerGeneric::SetEventPopupShowed(bool showed) {

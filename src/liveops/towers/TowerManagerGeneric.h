@@ -46,6 +46,7 @@ public:
 
     bool RequiresHowToPlay() const;
     void MarkHowToPlayViewed();
+    // Whether the player knows of this run, or there is none.
     bool EventPopupShowed() const;
     void SetEventPopupShowed(bool showed);
 

@@ -187,7 +187,8 @@ TimeSpan DailyMissionManager::GetTimeLeft(std::string_view masterMissionID) cons
     const int* instance = activeDailies.Find(masterMissionID);
     if (!instance || !missionGroups.Contains(masterMissionID)) return TimeSpan::Zero();
     const std::optional<DateTime> end = EndOf(*instance);
-    return end ? *end - TimerUtility::CurrentTime() : TimeSpan::Zero();
+    // Without the server's time, a mission goes on past its end.
+    return end ? std::max(*end - TimerUtility::CurrentTime(), TimeSpan::Zero()) : TimeSpan::Zero();
 }
 
 std::optional<DateTime> DailyMissionManager::EndOf(int instance) {

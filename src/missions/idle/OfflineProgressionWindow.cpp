@@ -1,5 +1,6 @@
 #include "missions/idle/OfflineProgressionWindow.h"
 
+#include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
@@ -11,6 +12,16 @@
 
 REGISTER_COMPONENT(OfflineProgressionWindow)
 REGISTER_ACTIONS(OfflineProgressionWindow, Hide)
+
+void OfflineProgressionWindow::OnCreate() {
+    LoomSingleton::OnCreate();
+    // The squad's tower, raid or daily mission may end beneath it.
+    for (auto* change : {&GlobalCallbacks::OnInterfaceOpen, &GlobalCallbacks::OnInterfaceClosed}) {
+        change->Register({this, [this](QueueInterface*) {
+                              if (closeArea->activeSelf()) Hide();
+                          }});
+    }
+}
 
 void OfflineProgressionWindow::Show(Mission& mission, Vec3 position) {
     using Options = Mission::GetOfflineProgressionOptions;

@@ -18,6 +18,7 @@ public:
            progressBarHolder, heroBlockedText, closeArea)
 
 private:
+    void OnCreate() override;
     void Place(Vec3 position);
     void ShowBar(int from, int to, int stage);
     void ShowPace(const Mission& mission);

@@ -231,9 +231,12 @@ TEST_F(TournamentRun, EveryEndLeavesTheStoryAsItWas) {
          }},
         {"offline",
          [] {
-             GlobalCallbacks::OnOffineIconActivated.NotifyAction();
-             RunFor(0.5);
+             for (int absence = 0; absence < 2; ++absence) {
+                 GlobalCallbacks::OnOffineIconActivated.NotifyAction();
+                 RunFor(0.5);
+             }
              Tap("InfoPopup/Panel/Buttons/Ok");
+             EXPECT_FALSE(Shows("InfoPopup/Panel"));
          }},
         {"end of the week", [] { SkipToSecondsBeforeEnd(0); }}};
     for (const auto& [name, end] : ends) {

@@ -13,6 +13,7 @@
 #include "liveops/events/screens/NewEventPopup.h"
 #include "liveops/towers/TobSaveObject.h"
 #include "liveops/towers/TowersManager.h"
+#include "missions/idle/OfflineProgressionWindow.h"
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionId.h"
@@ -275,8 +276,11 @@ TEST_F(Towers, ARunThatEndsClosesAllThatIsOpenOverItsScreen) {
     TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToB)->ShowContent();
     MissionActions::PickSquad(battle());
     HeroMenu::mapInstance()->ShowHeroMenu(*HeroesManager::FindHero(kClimber), 0, false);
+    const Ref<OfflineProgressionWindow> progress = MapManager::instance()->offlineProgressionWindow;
+    progress->Show(battle(), {});
     PopupReferences::instance()->ShowRewardsPopup(std::make_shared<Reward>(RewardType::Token, ItemIds::kToken, 1.f));
     PassHours(kHoursLeft + 1);
+    EXPECT_FALSE(progress->gameObject().Find("Bubble")->activeSelf());
     EXPECT_FALSE(HeroMenu::mapInstance()->IsContentActive());
     EXPECT_FALSE(HeroSelectionScreen::instance()->IsContentActive());
     EXPECT_FALSE(TowersManager::instance()->IsTowerOnScreen());
@@ -284,6 +288,19 @@ TEST_F(Towers, ARunThatEndsClosesAllThatIsOpenOverItsScreen) {
     InputFeed::PressBack();
     RunFor(1);
     EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
+}
+
+TEST_F(Towers, ARunThatEndsIsNoLongerAnnounced) {
+    LaunchTower();
+    MissionManager::FindMission("Miss_ToB1_M1")->save->locked = false;
+    const auto before = PopupReferences::instance()->ShowInfoPopup("", "");
+    NewEventsPopupManager::instance()->EventStarted(NewEventStartedType::TOB);
+    PassHours(kHoursLeft + 1);
+    AwaitState(TowerState::PendingFuture);
+    before->DisableObject();
+    QueuePopupManager::instance()->ShowPopup();
+    RunFor(1);
+    EXPECT_FALSE(Scenes::FindFirst<NewEventPopup>());
 }
 
 TEST_F(Towers, HoweverEarlyTheHelpIsClosedTheMapCanBeDragged) {
