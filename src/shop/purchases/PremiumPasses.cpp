@@ -17,11 +17,19 @@ namespace {
 using Gravewild::Events::EventSave;
 using Gravewild::Events::RewardRestriction;
 
-// Null while that event is not there.
+// Null while the event is not on. The save of a run that is over would soon be gone, and a pass with it.
+std::shared_ptr<EventSave> SaveOfCurrentRun(std::string_view eventId) {
+    const auto save = EventsManager::GetEventSave(eventId);
+    if (!save) return nullptr;
+    const ScheduleModel& schedule = save->definition()->scheduleModel;
+    const bool isOfThisRun = save->InstanceId() == 0 || save->InstanceId() == schedule.ActiveInstanceId();
+    return schedule.IsActive() && isOfThisRun ? save : nullptr;
+}
+
 std::shared_ptr<EventSave> FindEventOf(const PremiumPasses::OwedPass& pass) {
-    if (!pass.eventId.empty()) return EventsManager::GetEventSave(pass.eventId);
+    if (!pass.eventId.empty()) return SaveOfCurrentRun(pass.eventId);
     for (const auto& [id, event] : EventsManager::GetActiveEvents()) {
-        const auto save = EventsManager::GetEventSave(id);
+        const auto save = SaveOfCurrentRun(id);
         if (save && event->BattlePassSku() == pass.sku && !save->UserOwnsRestriction(RewardRestriction::Battlepass))
             return save;
     }
@@ -68,14 +76,7 @@ void PremiumPasses::GrantWhatIsDue() {
     const int due = ledger.owed.FindIndex([](const OwedPass& pass) { return FindEventOf(pass) != nullptr; });
     if (due < 0) return;
     const OwedPass pass = ledger.owed[due];
-    std::shared_ptr<EventSave> event = FindEventOf(pass);
-    if (event->definition()->scheduleModel.IsExpired()) {
-        // The pass would be gone with this run. A refresh puts the next one, if there is one, in its place.
-        if (EventsManager::IsRefreshAllowed() != EventsManager::RefreshAllowedState::CanRefresh) return;
-        EventsManager::RefreshEvents();
-        event = FindEventOf(pass);
-        if (!event) return;
-    }
+    const std::shared_ptr<EventSave> event = FindEventOf(pass);
     ledger.owed.RemoveAt(due);
 
     const RewardList paid = PayCopiesOf(RewardsOf(pass.sku));

@@ -254,7 +254,8 @@ protected:
     PremiumPass() {
         Assets::Provide("server/content/events.json",
                         R"({"data": [{"id": "Fair", "battlepass_sku": "premium_pass_5"}]})");
-        Schedule("Fair", "Event", kEveryDay);
+        // It pauses for the hour before the day turns.
+        Schedule("Fair", "Event", R"("everyHours": 24, "hours": 23, "offsetHours": 10)");
         OpenStore();
     }
     static void StartEvent() {
@@ -333,8 +334,10 @@ TEST_F(PremiumPass, ItIsForTheNextRunOnceItsOwnIsOver) {
     StartEvent();
     TapOn(Part(ShowPopup(), "Press"));
     checkout()->Confirm();
-    Clock::Advance(TimeSpan::FromDays(1));
+    Clock::Advance(TimerUtility::NextRefreshDate() - TimerUtility::CurrentTime() - TimeSpan::FromMinutes(30));
     AwaitDelivery();
+    RunFor(61);
+    Clock::Advance(TimeSpan::FromHours(1));
     // The events refresh every minute.
     RunFor(61);
     EXPECT_TRUE(Owned());
