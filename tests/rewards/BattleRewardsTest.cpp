@@ -46,6 +46,21 @@ TEST_F(BattleRewardsTest, OnlyAStageRewardThatUnlocksAHeroOpensThePopup) {
     EXPECT_TRUE(Scenes::FindFirst<RewardsPopup>());
 }
 
+TEST_F(BattleRewardsTest, ANewHeroIsShownAfterTheEndStoryOfHisOwnCityOnly) {
+    const std::string other = "Miss_PvE_02_Boston";
+    const int last = mission().nbLevels();
+    const auto showsAfter = [&](const std::string& city, const char* hero) {
+        PutAtStage(last, RewardType::Hero, hero, 1000);
+        profile().breadcrumbsRewards[other] = profile().breadcrumbsRewards[mission().missionId()];
+        Claim(last);
+        EXPECT_FALSE(Scenes::FindFirst<RewardsPopup>());
+        rewards().ShowHeroPopupIfNeeded(city);
+        return Scenes::FindFirst<RewardsPopup>() != nullptr;
+    };
+    EXPECT_FALSE(showsAfter(other, "H_003_Topeka"));
+    EXPECT_TRUE(showsAfter(mission().missionId(), "H_008_Cleveland"));
+}
+
 TEST_F(BattleRewardsTest, ALuckyBossDropsATokenForEveryFiftyStages) {
     Zombie& boss = *battle().activeZombies.front();
     boss.isBoss = true;

@@ -118,7 +118,7 @@ void RewardsManager::PayStageReward(Mission& mission, const std::shared_ptr<Rewa
     const bool forNewHero = wasLocked && !IsForLockedHero(*reward);
 
     if (forNewHero && StoryManager::instance()->MissionHasStory(mission.missionId(), "End")) {
-        missionUnlockedAHeroAfterStoryScreen = true;
+        missionUnlockedAHeroAfterStoryScreen = mission.missionId();
     } else if (forNewHero) {
         PopupReferences::instance()->ShowRewardsPopup(reward);
     }
@@ -126,13 +126,12 @@ void RewardsManager::PayStageReward(Mission& mission, const std::shared_ptr<Rewa
 }
 
 void RewardsManager::ShowHeroPopupIfNeeded(std::string_view missionid) {
+    // Another mission's may be left over, since whoever leaves during a story never sees its end.
+    if (std::exchange(missionUnlockedAHeroAfterStoryScreen, "") != missionid) return;
     const StageRewards* rewards = breadcrumsRewards().Find(missionid);
     const Mission* current = MissionManager::CurrentMission();
-    if (!missionUnlockedAHeroAfterStoryScreen || !rewards || !current) return;
-    const auto last = rewards->ValueOr(current->nbLevels());
-    if (!last || last->rewardType != RewardType::Hero) return;
-    missionUnlockedAHeroAfterStoryScreen = false;
-    PopupReferences::instance()->ShowRewardsPopup(last);
+    const auto last = rewards && current ? rewards->ValueOr(current->nbLevels()) : nullptr;
+    if (last && last->rewardType == RewardType::Hero) PopupReferences::instance()->ShowRewardsPopup(last);
 }
 
 void RewardsManager::AddGift(RewardList rewards) {

@@ -169,5 +169,6 @@ private:
     List<std::string> chestsBeingOpened;
     List<RewardList> currentGifts;
     bool rewardsUpToDate = false;
-    bool missionUnlockedAHeroAfterStoryScreen = false;
+    // The id of the mission whose end story comes before its new hero's popup.
+    std::string missionUnlockedAHeroAfterStoryScreen;
 };
