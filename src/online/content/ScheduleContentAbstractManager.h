@@ -20,8 +20,11 @@ public:
     std::shared_ptr<TContentSave> GetContentSave(std::string_view id) const { return allSaves.ValueOr(id); }
 
     void RequestRefresh() { contentRefreshRequested = true; }
-    // Whether the server's content has been read since the launch.
-    bool HasRefreshed() const { return nextRefresh.has_value(); }
+    // Whether the items are there since the launch, or the server has said that there are none.
+    bool HasBuiltModels() const {
+        const auto content = Content();
+        return content && (content->data.empty() || !allModels.empty());
+    }
     // Before the feature's saves are written.
     void RefreshSaveData() {
         for (const auto& [id, save] : allSaves) save->RefreshSaveDictionary();

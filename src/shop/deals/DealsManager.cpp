@@ -21,12 +21,6 @@ int64_t DealsManager::GetRun(std::string_view dealId) const {
     return deal ? deal->activeInstanceId() : 0;
 }
 
-bool DealsManager::HasBuiltModels() const {
-    const auto content =
-        std::dynamic_pointer_cast<GvOnline::DealsPayload>(OnlineManager::instance()->GetContentCache(contentKey()));
-    return content && (content->data.empty() || !GetAllModels().empty());
-}
-
 ContentSaveMaps* DealsManager::diskSaves() const {
     return &GameLoadingManager::instance()->dealDiskSaves;
 }

@@ -15,8 +15,6 @@ public:
     std::optional<int> GetNumberOfPurchases(std::string_view dealId) const;
     // The run of the schedule that it is in. 0 between two, and for an unknown deal.
     int64_t GetRun(std::string_view dealId) const;
-    // Also when the server has said that there are no deals.
-    bool HasBuiltModels() const;
 
 private:
     ScheduleType scheduleType() const override { return ScheduleType::Deal; }

@@ -7,7 +7,6 @@
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
-#include "online/content/ContentRecords.h"
 #include "shop/markets/MarketManager.h"
 #include "shop/markets/MarketSales.h"
 #include "shop/purchases/IAPManager.h"
@@ -32,13 +31,6 @@ OrderedMap<std::string, MarketInfo>& SavedMarkets() {
 
 const MarketManager::Models& ActiveMarkets() {
     return MarketManager::instance()->GetActiveModels();
-}
-
-// Also when the server has said that there are none.
-bool HaveMarketsLoaded() {
-    const auto content = std::dynamic_pointer_cast<GvOnline::MarketPayload>(
-        OnlineManager::instance()->GetContentCache(ContentKeysEnum::Markets));
-    return content && (content->data.empty() || !MarketManager::instance()->GetAllModels().empty());
 }
 
 // A market without an end has the earliest date for one.
@@ -221,7 +213,7 @@ float MarketShopMenu::GetClientMarketRemainingTime() const {
 void MarketShopMenu::RefreshClientMarket() {
     if (TimerUtility::CurrentTime() <= GameLoadingManager::instance()->clientMarketEndDate) return;
     // A market that came later would keep yesterday's sold-out slots.
-    if (!HaveMarketsLoaded()) return;
+    if (!MarketManager::instance()->HasBuiltModels()) return;
     GlobalCallbacks::OnDailyServerReset.NotifyAction();
     ShowSessionExpiredPopup();
     ResetFreeCurrencyItems();

@@ -38,7 +38,7 @@ Routine InterstitialManager::QueueWhenMapShows() {
 
 // At a launch, the map shows before the content and its pictures are there.
 bool InterstitialManager::IsReady() const {
-    return HasRefreshed() && std::ranges::all_of(GetActiveModels().Values(), &InterstitialModel::IsPictureSettled);
+    return HasBuiltModels() && std::ranges::all_of(GetActiveModels().Values(), &InterstitialModel::IsPictureSettled);
 }
 
 std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
