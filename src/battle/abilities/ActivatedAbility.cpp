@@ -165,6 +165,8 @@ void ActivatedAbility::StartActive() {
     status = AbilityStatus::ACTIVE;
     activeDurationTimer = GetActiveDurationTime();
     if (activeDurationTimer == 0) activeDurationTimer = _hero->activatedState->GetAnimDuration();
+    // The first blow may have ended the stage or the mission, and the use with it.
+    if (!_hero->CanUseAbility()) Interrupt();
 }
 
 void ActivatedAbility::CustomUseHandler() {

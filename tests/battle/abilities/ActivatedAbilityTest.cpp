@@ -61,6 +61,18 @@ TEST_F(AbilityTest, AnInstantUseHasNoSpotlightAndKeepsTheCharge) {
     EXPECT_EQ(AbilityManager::instance()->fade(), 0);
 }
 
+// Reno strikes the whole field as her use begins.
+TEST_F(AbilityTest, AFirstBlowThatEndsTheStageEndsTheUseAndNotTheWalk) {
+    StartWith("H_106_Reno");
+    battle().SetCurrentWaveForLevel(battle().wavesInLevel);
+    LineUp();
+    for (Zombie* zombie : wave()) zombie->currentHp = 0.01;
+    ability().Use();
+    EXPECT_EQ(hero().currentState, hero().walkState);
+    EXPECT_FALSE(hero().IsAbilityActive());
+    EXPECT_TRUE(ability().IsAtRest());
+}
+
 TEST_F(AbilityTest, ARecordHitsEachZombieOnceUnlessItStacks) {
     StartWith(kHarvard);
     LineUp();
