@@ -1,3 +1,5 @@
+#include "battle/abilities/ActivatedAbility.h"
+#include "battle/combat/heroes/states/RangedHeroState.h"
 #include "heroes/screens/page/HeroMenu.h"
 #include "heroes/screens/page/HeroTabMenu.h"
 #include "heroes/wallet/ItemIds.h"
@@ -42,6 +44,16 @@ TEST_F(BattleEndTest, ThePigeonsOfferGoesWithItsBattleButNotWhatItsVideoHasEarne
     RunFor(0.5);
     EXPECT_FALSE(offer);
     EXPECT_TRUE(earned);
+}
+
+TEST_F(BattleEndTest, ARetreatTakesAlongAHeroWhoseAbilityHoldsHerToHerGun) {
+    StartBattle({"H_024_Fremont", kHouston});
+    RunUntil([] { return hero().CanUseAbility(); });
+    hero().ability->Use();
+    ASSERT_EQ(hero().forcedState, hero().rangedState);
+    PrestigeManager::instance()->ExecutePrestige();
+    RunFor(1.2);
+    EXPECT_EQ(hero().currentState, hero().runState);
 }
 
 // As when a tower ends in the first second of the retreat from it.

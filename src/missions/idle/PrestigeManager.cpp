@@ -1,5 +1,6 @@
 #include "missions/idle/PrestigeManager.h"
 
+#include "battle/abilities/ActivatedAbility.h"
 #include "battle/combat/heroes/Hero.h"
 #include "battle/driver/LevelManager.h"
 #include "core/events/NotificationCenter.h"
@@ -64,6 +65,8 @@ void TrackTowerBail(const Mission& mission) {
 
 void SendEveryoneOff() {
     for (Hero* hero : Party()) {
+        // Some abilities hold a hero to the spot.
+        if (hero->ability) hero->ability->Interrupt();
         hero->Revive();
         hero->ChangeState(hero->runState);
         hero->currentTarget = nullptr;
