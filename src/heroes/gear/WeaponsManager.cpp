@@ -178,6 +178,7 @@ void WeaponsManager::RefreshGameplayLoadout(Hero& hero) {
         PutInHand(special);
     }
 
+    hero.RefreshTrinkets();
     hero.data->loadoutChanged = false;
     NotificationCenter::PostNotification("InvalidateCache");
     GameStateManager::Instance()->RequestSave();

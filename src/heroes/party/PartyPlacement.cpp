@@ -46,7 +46,6 @@ Ref<Hero> HeroesManager::PlaceHero(std::string_view heroId, int partySize, int s
     if (mission && mission->gameMode() != GameMode::Crux) hero->data->SetAttachedToMission(mission->missionId());
     WeaponsManager::instance()->RefreshGameplayLoadout(*hero);
     hero->data->EnsureAbilityUnlocked();
-    hero->RefreshTrinkets();
     hero->data->LoadVisualSkillTree();
     return hero;
 }

@@ -81,12 +81,14 @@ void HeroData::EquipTrinket(TrinketInstance& trinket) {
     const TrinketType slot = trinket.GetTrinketType();
     if (slot == TrinketType::Invalid) return;
     HeroSave().equipedTrinketIds[static_cast<int>(slot)] = trinket.id;
+    loadoutChanged = true;
     GlobalCallbacks::OnTrinketEquipped.NotifyAction(&trinket);
     GameStateManager::Instance()->RequestSave();
 }
 
 void HeroData::UnequipTrinket(TrinketInstance& trinket) {
     std::ranges::replace(HeroSave().equipedTrinketIds, trinket.id, HeroGameModeSave::kNoTrinket);
+    loadoutChanged = true;
     GlobalCallbacks::OnTrinketUnequip.NotifyAction(&trinket);
     GameStateManager::Instance()->RequestSave();
 }

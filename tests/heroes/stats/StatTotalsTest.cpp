@@ -114,4 +114,16 @@ TEST_F(StatTotalsTest, WeaponEffectsComeFromTalentsAndTrinketsButNotFromTuning) 
     EXPECT_EQ(effects[1].type, WeaponEffectType::Slow);
 }
 
+TEST_F(StatTotalsTest, ATrinketWorksForAFighterOnlyWhileHeHoldsIt) {
+    const std::shared_ptr<TrinketInstance> helmet = NewTrinket("T_1_C_01").shared_from_this();
+    TrinketsManager::EquipTrinketOnHero(hero(0)->data->id(), *helmet);
+    RunFrame();
+    EXPECT_EQ(hero(0)->trinkets[0], helmet);
+
+    // To a hero who is not in the battle.
+    TrinketsManager::EquipTrinketOnHero("H_017_Charlotte", *helmet);
+    RunFrame();
+    EXPECT_EQ(hero(0)->trinkets[0], nullptr);
+}
+
 }  // namespace

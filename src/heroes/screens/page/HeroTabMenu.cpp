@@ -127,7 +127,6 @@ void HeroTabMenu::UpdateLockedStatus() {
 
 void HeroTabMenu::RearmHeroInBattle() {
     for (const Ref<Hero>& hero : Party()) {
-        hero->RefreshTrinkets();
         if (hero->data.get() == heroData.get()) WeaponsManager::instance()->RefreshGameplayLoadout(*hero);
     }
 }
