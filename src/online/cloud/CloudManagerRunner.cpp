@@ -126,12 +126,19 @@ std::optional<std::string> CloudManagerRunner::HostedUserId() const {
     return firebaseInstance->UserId();
 }
 
-void CloudManagerRunner::UploadCloud(const std::string& i_data, int64_t i_saveTs) {
-    if (i_data.empty()) return CrashlyticsManager::LogCustom("UploadCloud: i_data is null!");
-    if (!HostedUserId() || !IsLoggedInToServer()) return;
+Task<bool> CloudManagerRunner::UploadCloud(std::string i_data, int64_t i_saveTs) {
+    if (i_data.empty()) {
+        CrashlyticsManager::LogCustom("UploadCloud: i_data is null!");
+        co_return false;
+    }
+    const std::optional<std::string> user = HostedUserId();
+    if (!user || !IsLoggedInToServer()) co_return false;
     const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
-    if (firebaseInstance->IsAnonymous() && summons < FTUE_Step::endBigSummonTutorial) return;
-    StartTask(firebaseInstance->UploadSave(i_data, i_saveTs));
+    if (firebaseInstance->IsAnonymous() && summons < FTUE_Step::endBigSummonTutorial) co_return false;
+    const bool arrived = (co_await firebaseInstance->UploadSave(std::move(i_data), i_saveTs)).has_value();
+    // Another user may have signed in meanwhile.
+    if (HostedUserId() != user) co_return false;
+    co_return arrived;
 }
 
 void CloudManagerRunner::LoginToPlatform(LoginType loginType) {

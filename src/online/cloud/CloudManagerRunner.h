@@ -32,8 +32,9 @@ public:
     // Null until the boot routine has made it.
     GvOnline::FirebaseApi* FirebaseInstance() const { return firebaseInstance.get(); }
     std::optional<std::string> HostedUserId() const;
-    // An anonymous player's save goes up only once the first summons are done.
-    void UploadCloud(const std::string& i_data, int64_t i_saveTs);
+    // Whether the save has arrived in the player's cloud. An anonymous player's goes up only once the first summons are
+    // done.
+    Task<bool> UploadCloud(std::string i_data, int64_t i_saveTs);
 
     void LoginToPlatform(LoginType loginType);
     void LoginFacebook();

@@ -79,15 +79,20 @@ bool IAPManager::PurchaseProduct(const Product& product) {
 
 void IAPManager::OnDelivered(const Quillstone::Purchase& purchase) {
     PurchaseSuccessful(purchase);
-    GameStateManager::Instance()->TellOnceSaved([purchase] { QuillstoneSDK::ConfirmPurchase(purchase); });
+    GameStateManager::Instance()->TellOnceBackedUp({this, [this, purchase] { Confirm(purchase); }});
+}
+
+void IAPManager::Confirm(const Quillstone::Purchase& purchase) {
+    QuillstoneSDK::ConfirmPurchase(purchase);
+    openTransactions.Remove(purchase.transactionId);
 }
 
 void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
-    if (!purchase.transactionId.empty() && purchase.transactionId == lastGrantedTransaction) return;
+    if (openTransactions.Contains(purchase.transactionId)) return;
     const std::string& sku = purchase.purchasedProduct.id;
     const Product product = FindDelivered(sku);
     EndPurchaseOf(sku);
-    lastGrantedTransaction = purchase.transactionId;
+    if (!purchase.transactionId.empty()) openTransactions.push_back(purchase.transactionId);
     if (sku == preregProductId) {
         AddPreregistrationReward();
         SaveAtOnce();

@@ -74,8 +74,9 @@ public:
     bool hasProducts = false;
     // Until the map has shown the gift.
     bool preregistrationRewardReceived = false;
-    // Saved with the goods, so that a purchase is not granted again when the game died before the store heard of it.
-    std::string lastGrantedTransaction;
+    // Granted, but not yet confirmed to the store. Saved with the goods, so that they are not granted again when the
+    // store sends them to the next launch.
+    List<std::string> openTransactions;
 
 private:
     // What the player is buying. Saved, in case the game ends before the store has answered.
@@ -92,6 +93,7 @@ private:
     void GetAvailableProducts();
 
     void OnDelivered(const Quillstone::Purchase& purchase);
+    void Confirm(const Quillstone::Purchase& purchase);
     Product FindDelivered(std::string_view sku);
     static bool BelongsToAnEarlierRun(const IAPProduct& product);
     void EndPurchaseOf(std::string_view sku);

@@ -159,6 +159,7 @@ void GameStateManager::StartSaveRoutine(Component& runner) {
 
 Routine GameStateManager::SavePoll(Ref<GameStateManager> manager) {
     while (manager) {
+        if (manager->IsUploadOverdue()) manager->RequestSave();
         manager->ForceSaveSynchronously();
         co_await RealSeconds(localSaveCooldown);
         if (manager) manager->timePlayed += localSaveCooldown;
@@ -186,6 +187,26 @@ void GameStateManager::TellOnceSaved(Callback tell) {
     if (saveCounter_ == 0) ForceSaveSynchronously();
 }
 
+void GameStateManager::TellOnceBackedUp(Callback tell) {
+    TellOnceSaved([this, tell = std::move(tell)] {
+        if (!CloudManagerRunner::instance()->IsCloudSaveReady()) return tell();
+        toTellOnceBackedUp.push_back({lastWritten, tell});
+        TellWhatIsBackedUp();
+    });
+}
+
+// After a logout, the rest waits for the next login or launch.
+void GameStateManager::TellWhatIsBackedUp() {
+    if (anotherDeviceLoggedIn) return;
+    for (BackUpWait& wait : std::exchange(toTellOnceBackedUp, {})) {
+        if (wait.save > lastInCloud) {
+            toTellOnceBackedUp.push_back(std::move(wait));
+        } else {
+            Errors::Guard("GameStateManager", wait.tell);
+        }
+    }
+}
+
 void GameStateManager::ClearAllSaves() {
     if (saveRoller) saveRoller->ClearAllSaves();
 }
@@ -211,13 +232,19 @@ bool GameStateManager::WriteSave() {
     EncodeData(bytes);
     const bool wasFailing = isSaveFailing();
     const bool written = saveRoller->Save(bytes).has_value();
-    if (written) saveCounter_ = 0;
+    if (written) {
+        saveCounter_ = 0;
+        ++lastWritten;
+    }
     // The game can go on, and its next poll may succeed, so the player hears of it once.
     if (!written && !wasFailing) {
         PrintError("gravewild: the game cannot be saved: " + saveRoller->failure());
         ExplainFailingSaves();
     }
-    UploadIfDue(bytes);
+    if (CanUpload() && lastSaveTs - lastCloudSaveTs > CloudSaveCooldown()) {
+        lastCloudSaveTs = lastSaveTs;
+        CloudManagerRunner::instance()->StartRoutine(Upload(this, std::move(bytes)));
+    }
     return written;
 }
 
@@ -228,12 +255,23 @@ void GameStateManager::ExplainFailingSaves() const {
         Locale::GetString("String_save_failing_descr", Platform::dataFolder().string()));
 }
 
-void GameStateManager::UploadIfDue(const std::string& bytes) {
-    const Ref<CloudManagerRunner> cloud = CloudManagerRunner::instance();
-    if (LevelManager::instance()->pauseStatus || !OnlineManager::instance()->IsCurrentTimeValid()) return;
-    if (cloud->accountConflictInProgress || lastSaveTs - lastCloudSaveTs <= CloudSaveCooldown()) return;
-    lastCloudSaveTs = lastSaveTs;
-    cloud->UploadCloud(bytes, lastSaveTs);
+bool GameStateManager::CanUpload() const {
+    return !LevelManager::instance()->pauseStatus && OnlineManager::instance()->IsCurrentTimeValid() &&
+           !CloudManagerRunner::instance()->accountConflictInProgress;
+}
+
+// An upload that failed, or that would have come too soon after another, is made up for although nothing has changed.
+bool GameStateManager::IsUploadOverdue() const {
+    return lastInCloud < lastWritten && CanUpload() &&
+           TimerUtility::CurrentTs() - lastCloudSaveTs > CloudSaveCooldown();
+}
+
+Routine GameStateManager::Upload(Ref<GameStateManager> manager, std::string bytes) {
+    const int save = manager->lastWritten;
+    const bool arrived = co_await CloudManagerRunner::instance()->UploadCloud(std::move(bytes), manager->lastSaveTs);
+    if (!arrived || !manager) co_return;
+    manager->lastInCloud = save;
+    manager->TellWhatIsBackedUp();
 }
 
 void GameStateManager::SavePlayerId() {

@@ -40,6 +40,9 @@ public:
     // Tells someone outside the game what was received, as soon as no requested save is waiting: at once, after a later
     // save, or never if the game ends or restarts first.
     void TellOnceSaved(Callback tell);
+    // For goods that can be told from others when they are sent again. A signed-in player's next launch may take the
+    // cloud's save in place of the local one, so then both must hold them.
+    void TellOnceBackedUp(Callback tell);
     void ClearAllSaves();
     // Puts another save in place of this game, for the restart that must follow. This manager then writes no more.
     void ReplaceAllSaves(std::string_view bytes);
@@ -115,7 +118,14 @@ public:
     int nuggetsCompensationEligible = 1;
 
 private:
+    struct BackUpWait {
+        // The number of the save that holds the goods.
+        int save;
+        Callback tell;
+    };
+
     static Routine SavePoll(Ref<GameStateManager> manager);
+    static Routine Upload(Ref<GameStateManager> manager, std::string bytes);
 
     void LoadSaveFileToMemory();
     void LoadSaveVersion();
@@ -126,7 +136,9 @@ private:
 
     bool CanSave() const;
     bool WriteSave();
-    void UploadIfDue(const std::string& bytes);
+    bool CanUpload() const;
+    bool IsUploadOverdue() const;
+    void TellWhatIsBackedUp();
     void OnLoggedInFromDifferentDeviceCB() { anotherDeviceLoggedIn = true; }
 
     std::optional<GameSaveRoller> saveRoller;
@@ -135,6 +147,9 @@ private:
     Ref<Component> saveRunner;
     int saveCounter_ = 0;
     List<Callback> toTellOnceSaved;
+    List<BackUpWait> toTellOnceBackedUp;
+    // Saves are numbered from 1 in each run.
+    int lastWritten = 0, lastInCloud = 0;
     bool anotherDeviceLoggedIn = false;
     bool loadingInProgress = false;
     bool criticalDataLoaded = false;
@@ -146,6 +161,7 @@ private:
     int64_t timePlayed = 0;
     // Seconds of the server's clock.
     int64_t lastSaveTs = 0;
+    // Of the last save that was sent to the cloud, whether or not it arrived.
     int64_t lastCloudSaveTs = 0;
     int64_t firstLoadTs = 0;
 

@@ -1,4 +1,5 @@
 #include "core/tables/ClientMarketData.h"
+#include "engine/base/Strings.h"
 #include "liveops/offers/interstitials/InterstitialManager.h"
 #include "shop/bundles/BundlesManager.h"
 #include "shop/deals/DealsManager.h"
@@ -63,7 +64,7 @@ void SaveShopData(GameStateManager& state) {
     }
     state.SaveObject(profile.pendingDealsOrBundlesID, "pendingDealsID");
     state.SaveObject(profile.pendingDealRun, "pendingDealRun");
-    state.SaveObject(IAPManager::instance()->lastGrantedTransaction, "lastIapTransaction");
+    state.SaveObject(Strings::Join(IAPManager::instance()->openTransactions, " "), "lastIapTransaction");
     state.SaveType(PremiumPasses::instance()->ledger, "premiumPasses");
     state.SaveObject(std::move(markets), "marketInfo");
     state.SaveObject(profile.clientMarketEndDate, "clientMarketEndDate");
@@ -73,7 +74,10 @@ void LoadShopData(GameStateManager& state) {
     GameLoadingManager& profile = *GameLoadingManager::instance();
     profile.pendingDealsOrBundlesID = state.LoadObject("pendingDealsID", "");
     profile.pendingDealRun = state.LoadObject("pendingDealRun", int64_t{0});
-    IAPManager::instance()->lastGrantedTransaction = state.LoadObject("lastIapTransaction", "");
+    // Older saves hold one at most.
+    const std::string transactions = state.LoadObject("lastIapTransaction", "");
+    const List<std::string_view> ids = Strings::Words(transactions);
+    IAPManager::instance()->openTransactions = {ids.begin(), ids.end()};
     if (const auto passes = state.LoadType<PremiumPasses::Ledger>("premiumPasses"))
         PremiumPasses::instance()->ledger = *passes;
     profile.savedMarketsInformation.clear();

@@ -27,6 +27,7 @@
 #include "standin/server/GameServer.h"
 #include "standin/signin/SignInDialog.h"
 #include "standin/signin/StandInSignIns.h"
+#include "state/tuning/GameVars.h"
 #include "support/GameTest.h"
 #include "support/LocalPort.h"
 #include "telemetry/crash/CrashlyticsManager.h"
@@ -209,6 +210,22 @@ TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
     EXPECT_FALSE(Showing<AccountConflictPopup>());
     RunFor(1);
     EXPECT_EQ(NameInCloud(), "Second");
+}
+
+TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
+    BackUpFirstDevice();
+    Spoil("POST", Hosted::kFilesPath, {503, ""});
+    profile().username = "Moved on";
+    Upload();
+    bool told = false;
+    state().TellOnceBackedUp([&] { told = true; });
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    EXPECT_THAT(spoiled.load(), testing::AllOf(testing::Ge(2), testing::Le(4)));
+    EXPECT_FALSE(told);
+    shared.Intercept(nullptr);
+    RunFor(GameVars::defaultCloudSaveCd + 2 * GameStateManager::localSaveCooldown);
+    EXPECT_TRUE(told);
+    EXPECT_EQ(NameInCloud(), "Moved on");
 }
 
 TEST_F(CloudSave, OnlyWhatIsNewerThanThisRunsLastUploadIsTaken) {

@@ -101,12 +101,14 @@ TEST_F(Purchases, TheGoodsArriveOnceWhereverTheGameIsKilled) {
     Crash();
     EXPECT_EQ(Tokens() - before, 100);
 
-    // Granted and saved, but the store has not heard of it.
-    ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
-    store().PurchaseSuccessful({{.id = "a"}, StandInStore::Charge("a")});
+    // Granted and saved, but the store has not heard of them.
+    for (int purchases = 0; purchases < 2; ++purchases) {
+        ASSERT_TRUE(store().PurchaseProduct(IAPManager::GetDealProduct("Deal")));
+        store().PurchaseSuccessful({{.id = "a"}, StandInStore::Charge("a")});
+    }
     Crash();
-    EXPECT_EQ(Tokens() - before, 200);
-    EXPECT_EQ(DealsManager::instance()->GetNumberOfPurchases("Deal"), 2);
+    EXPECT_EQ(Tokens() - before, 300);
+    EXPECT_EQ(DealsManager::instance()->GetNumberOfPurchases("Deal"), 3);
     EXPECT_EQ(profile().pendingDealsOrBundlesID, "");
 
     // The gift for early birds comes by the same way.
