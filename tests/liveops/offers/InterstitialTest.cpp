@@ -122,7 +122,7 @@ TEST_F(Promotions, LinksLeadToWhatTheyName) {
         {"SpecialDeals", [] { return MarketShopMenu::instance()->IsContentActive(); }},
         {"Market|Market_Peace_1|Market_Peace_2|Market_Peace_3|Market_Peace_4",
          [] { return MarketShopMenu::instance()->IsContentActive(); }},
-        {"ToD2", [] { return TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToD)->IsContentActive(); }},
+        {"ToD2", AnyPopupIsOpen},
         {"Summon|Nothing", MapIsClear},
         {"Bundle|Nothing", MapIsClear},
         {"Market|Nothing", MapIsClear},
@@ -139,6 +139,12 @@ TEST_F(Promotions, LinksLeadToWhatTheyName) {
             RunFor(1);
         }
     }
+
+    // That tower was still locked.
+    Finish(MissionId::Pueblo);
+    ComeBackAfter(0);
+    InterstitialDeeplinkManager::GoToLink("ToD2");
+    EXPECT_TRUE(TowersManager::instance()->IsTowerOnScreen());
 }
 
 }  // namespace

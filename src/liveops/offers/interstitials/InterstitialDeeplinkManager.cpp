@@ -13,6 +13,7 @@
 #include "shop/bundles/BundlesManager.h"
 #include "shop/markets/MarketManager.h"
 #include "shop/screens/MarketShopMenu.h"
+#include "ui/popups/PopupReferences.h"
 
 namespace {
 
@@ -90,8 +91,10 @@ void InterstitialDeeplinkManager::GoToShop(const Segments& ids) {
 
 void InterstitialDeeplinkManager::GoToTower(const Segments&) {
     TowersManager& towers = *TowersManager::instance();
-    if (towers.GetTowerManager(GameMode::ToD)->State() == TowerState::Active)
-        towers.GetTowerMenuGeneric(GameMode::ToD)->ShowContent();
+    TowerManagerGeneric& tower = *towers.GetTowerManager(GameMode::ToD);
+    // The map would not lead back to a squad that was sent there.
+    if (!tower.IsUnlocked()) return PopupReferences::instance()->ShowTowerLockedPopup(tower, GameMode::ToD);
+    if (tower.State() == TowerState::Active) towers.GetTowerMenuGeneric(GameMode::ToD)->ShowContent();
 }
 
 void InterstitialDeeplinkManager::GoToRaid(const Segments&) {
