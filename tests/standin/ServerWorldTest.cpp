@@ -168,11 +168,18 @@ TEST_F(ServerWorldTest, TimeGoesOnWhateverBecomesOfTheDevicesClock) {
     const struct {
         const char* what;
         double movedHours, expectedHours;
-    } steps[] = {{"it goes on", 1, 1},        {"set back by a month", -720, 1},
-                 {"a night later", 13, 14},   {"set back again", -24, 14},
-                 {"an hour later", 1, 15},    {"put right, but for a few seconds", 744 - 0.001, 15},
-                 {"a day later", 24, 39},     {"corrected by some seconds", -0.01, 39},
-                 {"and an hour later", 1, 40}};
+    } steps[] = {{"it goes on", 1, 1},
+                 {"set back by a month", -720, 1},
+                 {"a night later", 13, 14},
+                 {"set back again", -24, 14},
+                 {"an hour later", 1, 15},
+                 {"put right, but for a few seconds", 744 - 0.001, 15},
+                 {"a day later", 24, 39},
+                 {"corrected by some seconds", -0.01, 39},
+                 {"and an hour later", 1, 40},
+                 {"set back by a month again", -720, 40},
+                 {"put right by hand, an hour slow", 719, 40},
+                 {"three hours later", 3, 42}};
     for (const auto& step : steps) {
         Clock::Advance(TimeSpan::FromHours(step.movedHours));
         // Killed and started anew.

@@ -6,6 +6,9 @@ namespace {
 
 // A clock that is behind by less is not wrong but slightly corrected, or put right again. Time stands still for it.
 constexpr double kCorrectionSeconds = 60;
+// Whoever puts a clock right by hand may leave it slow, by less than this share of the error. Time would leap by the
+// rest.
+constexpr double kErrorLeftByHand = 0.1;
 
 }  // namespace
 
@@ -22,7 +25,7 @@ DateTime ServerClock::Read(DateTime machineTime) {
     const TimeSpan lag = latest - machineTime;
     if (lag.totalSeconds() < kCorrectionSeconds) {
         ahead = {};
-    } else if (lag > ahead) {
+    } else if (lag > ahead || lag.totalSeconds() < ahead.totalSeconds() * kErrorLeftByHand) {
         ahead = lag;
     }
     latest = std::max(latest, machineTime + ahead);
