@@ -54,8 +54,8 @@ Task<void> MissionManager::EndMissionIfDue() {
     if (!mission || !IsDueToEnd(*mission)) co_return;
     // The fight goes on behind a retreat. Its last stage counts only if the server does not release the node.
     if (PrestigeMenu::IsRetreating()) co_await Until([] { return !PrestigeMenu::IsRetreating(); });
-    if (mission != currentMission || taskRun || PrestigeManager::IsCashingIn()) co_return;
-    if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission)) co_return;
+    if (mission != currentMission || PrestigeManager::IsCashingIn()) co_return;
+    if (mission->gameMode() == GameMode::Raid && (taskRun || !co_await ConfirmRaidNode(mission))) co_return;
     EndMission(*mission);
 }
 

@@ -16,6 +16,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/mines/MiningMission.h"
+#include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "missions/screens/PrestigeMenu.h"
 #include "online/cloud/CloudManagerRunner.h"
@@ -275,6 +276,21 @@ TEST_F(RaidClient, ABattleThatIsWonWhileThePlayerLeavesIsPaidOnTheMap) {
     RunUntil([] { return cash() == 50; });
     EXPECT_TRUE(end.ready());
     EXPECT_FALSE(mission().started());
+}
+
+TEST_F(RaidClient, ACityIsWonWhileABattleThatThePlayerHasLeftAwaitsTheServer) {
+    BeginInTeam();
+    Fight();
+    const Future<void> end = PassLastStage();
+    MapManager::instance()->MapButtonClicked(true);
+    Mission& city = *MissionManager::FindMission(MissionId::Burlington);
+    city.heroesInMission() = {"H_014_Houston"};
+    LevelManager::instance()->StartMission(MissionId::Burlington);
+    MapManager::instance()->HideMap();
+    LevelManager::instance()->SetCurrentLevel(city.nbLevels() + 1);
+    MissionManager::instance()->CheckMissionEnd();
+    EXPECT_FALSE(end.ready());
+    EXPECT_TRUE(city.finished());
 }
 
 TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonByThenAndTheSupplyRunThatNobodyCollected) {
