@@ -55,11 +55,14 @@ std::string& IAPManager::pendingBundleOrDealId() {
 }
 
 bool IAPManager::PurchaseProduct(const Product& product) {
-    if (!OnlineManager::HasInternet() || (iapInProgress && !iapFromPreviousSession)) return false;
+    if (iapInProgress && !iapFromPreviousSession) return false;
     iapInProgress = nullptr;
     iapFromPreviousSession = false;
     // The SDK outlives a restart, so it may be ready while this manager does not listen to it yet.
-    if (!hasProducts || !QuillstoneSDK::Instance().purchasingAvailable) return false;
+    if (!OnlineManager::HasInternet() || !hasProducts || !QuillstoneSDK::Instance().purchasingAvailable) {
+        ShowFailPopup();
+        return false;
+    }
 
     const std::string& id = product->InGameID;
     if (GetDealProduct(id) || GetBundleProduct(id)) {
@@ -79,6 +82,8 @@ bool IAPManager::PurchaseProduct(const Product& product) {
 
 void IAPManager::OnDelivered(const Quillstone::Purchase& purchase) {
     PurchaseSuccessful(purchase);
+    // What the content no longer lists stays with the store, which sends it again to a later launch.
+    if (!openTransactions.Contains(purchase.transactionId)) return;
     GameStateManager::Instance()->TellOnceBackedUp({this, [this, purchase] { Confirm(purchase); }});
 }
 
@@ -92,6 +97,7 @@ void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
     const std::string& sku = purchase.purchasedProduct.id;
     const Product product = FindDelivered(sku);
     EndPurchaseOf(sku);
+    if (!product && sku != preregProductId) return ShowFailPopup();
     if (!purchase.transactionId.empty()) openTransactions.push_back(purchase.transactionId);
     if (sku == preregProductId) {
         AddPreregistrationReward();
@@ -102,7 +108,6 @@ void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
     DismissBlockingPopup();
     CountOne(GameLoadingManager::instance()->addedPurchases);
     UpdateIAPAnalytics(GameLoadingManager::instance()->addedPurchases.Get());
-    if (!product) return ShowFailPopup();
     if (product->type != IAPProductType::Pass && !BelongsToAnEarlierRun(*product)) product->IncreasePurchased();
     if (product->InGameID == pendingBundleOrDealId()) pendingBundleOrDealId().clear();
     NotificationCenter::PostNotification(kPurchaseSucceeded, "");

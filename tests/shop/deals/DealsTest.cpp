@@ -2,6 +2,7 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "shop/deals/SpecialDealsManager.h"
 #include "shop/deals/screens/DealBottomTabs.h"
 #include "shop/deals/screens/DealPrefab.h"
@@ -11,6 +12,7 @@
 #include "shop/deals/screens/ShopCards.h"
 #include "shop/screens/MarketShopMenu.h"
 #include "support/StoreTest.h"
+#include "ui/popups/MessagePopups.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -98,6 +100,25 @@ TEST_F(Deals, ACardSellsNoMoreThanItsStockToAQuickFinger) {
         buy();
         EXPECT_FALSE(checkout());
     }
+}
+
+TEST_F(Deals, ARefusedPurchaseTellsItsReasonAlone) {
+    AddDeal("Deal", 100, R"("tag": "daily", "purchase_limit": 2, "iap_id": "a")");
+    ShowPage();
+    const auto refusal = [&] {
+        Cards()[0]->PurchaseDeal();
+        EXPECT_FALSE(checkout());
+        EXPECT_EQ(Scenes::FindAll<InfoPopupBehavior>().count(), 1);
+        const std::string texts = PopupTexts();
+        ClosePopups();
+        return texts;
+    };
+    QuillstoneSDK::Instance().purchasingAvailable = false;
+    EXPECT_THAT(refusal(), HasSubstr("did not go through"));
+    QuillstoneSDK::Instance().purchasingAvailable = true;
+    FillDisk();
+    EXPECT_THAT(refusal(), HasSubstr("cannot be written"));
+    MakeRoom();
 }
 
 TEST_F(Deals, OneThatHasEndedIsRefusedAndAnnouncedOnce) {

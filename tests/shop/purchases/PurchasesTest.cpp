@@ -1,5 +1,6 @@
 #include "core/events/GlobalCallbacks.h"
 #include "engine/platform/Platform.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
 #include "liveops/events/EventsManager.h"
 #include "missions/model/MissionId.h"
@@ -190,9 +191,12 @@ TEST_F(Purchases, AForeignDeliveryGrantsItsOwnGoodsAndLeavesThePurchaseInProgres
     Pay();
     EXPECT_EQ(Tokens() - tokens, 130);
 
+    // What is not listed cannot be paid, so the store must keep it.
     ClosePopups();
     Deliver("nothing");
     EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
+    RunFor(GameStateManager::localSaveCooldown + 1);
+    EXPECT_THAT(Preferences::GetString("standin.store.open"), HasSubstr("nothing"));
 }
 
 TEST_F(Purchases, ThePacksPageSkipsWhatIsNotSoldAndShowsWhatWasDelivered) {
@@ -287,16 +291,20 @@ TEST_F(PremiumPass, ItCanBeTriedAgainAfterARefusalOrAFailureAndIsGrantedOnce) {
     GameObject& popup = ShowPopup();
     EXPECT_THAT(Texts(popup), HasSubstr("$4.99"));
 
+    const auto closeNotice = [] {
+        EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
+        Scenes::FindFirst<InfoPopupBehavior>()->DisableObject();
+        RunFrame();
+    };
     QuillstoneSDK::Instance().purchasingAvailable = false;
     TapOn(Part(popup, "Press"));
+    closeNotice();
     QuillstoneSDK::Instance().purchasingAvailable = true;
     TapOn(Part(popup, "Press"));
     checkout()->Cancel();
     AwaitDelivery();
-    EXPECT_THAT(PopupTexts(), HasSubstr("did not go through"));
     EXPECT_TRUE(PremiumPasses::instance()->ledger.ordered.empty());
-    Scenes::FindFirst<InfoPopupBehavior>()->DisableObject();
-    RunFrame();
+    closeNotice();
     EXPECT_FALSE(Owned());
 
     const int64_t tokens = Tokens();

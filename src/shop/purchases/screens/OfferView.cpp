@@ -35,9 +35,12 @@ int Offers::FillIcons(const List<Ref<RewardIcon>>& icons, const RewardList& rewa
 
 bool Offers::StartPurchase(const std::shared_ptr<IAPProduct>& product, TimeSpan timeLeft) {
     const Ref<IAPManager> store = IAPManager::instance();
-    const bool started = timeLeft >= TimeSpan::FromSeconds(1) && store->PurchaseProduct(product);
-    started ? store->ShowPurchasePopup() : store->ShowFailPopup();
-    return started;
+    const bool hasEnded = timeLeft < TimeSpan::FromSeconds(1);
+    if (hasEnded) store->ShowFailPopup();
+    // A refusal explains itself.
+    if (hasEnded || !store->PurchaseProduct(product)) return false;
+    store->ShowPurchasePopup();
+    return true;
 }
 
 void OfferView::ShowExtraValue(float percent) {
