@@ -31,19 +31,38 @@ GetNewsOp& ServerInbox() {
     return OnlineManager::instance()->news();
 }
 
+void ShowServerFailure() {
+    PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_connection_error"),
+                                               Locale::GetString("String_news_failed"));
+}
+
+// A signed-in player's next launch may be on another device. From an older save it would find the letter claimed, and
+// its reward nowhere.
+Task<bool> IsBackedUpInTime() {
+    constexpr double kLongestWaitSeconds = 10;
+    const auto backedUp = std::make_shared<bool>(false);
+    GameStateManager::Instance()->TellOnceBackedUp([backedUp] { *backedUp = true; });
+    const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
+    co_await Until([&] { return *backedUp || Time::unscaledNow() >= deadline; });
+    co_return *backedUp;
+}
+
 // To be called before the rewards of these messages are asked for. The ids of those that the server is asked for the
-// first time. Null when no save can hold the claims: then nobody must be asked.
-std::optional<List<int>> OpenClaims(const List<NewsManager::Message>& messages) {
-    if (std::ranges::none_of(messages, &INewsMessage::HasRewardsToClaim)) return List<int>();
+// first time. Null when no save, or no cloud save, can hold the claims: then nobody must be asked.
+Task<std::optional<List<int>>> OpenClaims(List<NewsManager::Message> messages) {
     List<int> firstTries;
+    if (std::ranges::none_of(messages, &INewsMessage::HasRewardsToClaim)) co_return firstTries;
     for (const NewsManager::Message& message : messages) {
         const GvOnlineNewsMessage* sent = FromServer(message);
         if (sent && sent->HasRewardsToClaim() && NewsClaims::Instance().Open(sent->item()))
             firstTries.push_back(sent->id());
     }
-    if (SaveBeforehand()) return firstTries;
+    if (SaveBeforehand()) {
+        if (co_await IsBackedUpInTime()) co_return firstTries;
+        ShowServerFailure();
+    }
     for (const int id : firstTries) NewsClaims::Instance().Withdraw(id);
-    return std::nullopt;
+    co_return std::nullopt;
 }
 
 // Only after a first try: a later one may get no receipt because the first went through.
@@ -81,11 +100,6 @@ void GrantClaimsWithoutReply(const GvOnline::NewsItems& inbox) {
     for (const auto& item : NewsClaims::Instance().ConfirmedBy(inbox))
         rewards.Append(Redeem(GvOnlineNewsMessage(item)));
     GrantAndShow(rewards);
-}
-
-void ShowServerFailure() {
-    PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_connection_error"),
-                                               Locale::GetString("String_news_failed"));
 }
 
 }  // namespace
@@ -158,7 +172,7 @@ Future<> NewsManager::ClaimMessage(Message message) {
 
 Routine NewsManager::Claim(Message message) {
     if (message->IsRead()) co_return;
-    if (const auto firstTries = OpenClaims({message})) {
+    if (const auto firstTries = co_await OpenClaims({message})) {
         co_await ClaimRewardsFromTask(ClaimOnce(message, !firstTries->empty()));
         if (message->HasRewardsToClaim()) ShowServerFailure();
     }
@@ -179,7 +193,7 @@ Routine NewsManager::ClaimAll() {
         if (!message->CheckMinVersion()) co_return ShowMinVersionPopup(message->GetMinimumVersion());
     }
     waiting.RemoveIf([](const Message& message) { return !message->HasRewardsToClaim(); });
-    const auto firstTries = OpenClaims(waiting);
+    const auto firstTries = co_await OpenClaims(waiting);
     if (!firstTries) co_return;
 
     List<int> ids;
@@ -224,7 +238,7 @@ void NewsManager::DeleteQuillstoneMessage(const Message& message) {
 Routine NewsManager::DeleteGvOnlineMessage(Message message) {
     if (!FromServer(message)) co_return;
     const bool wasRead = message->IsRead();
-    if (!OpenClaims({message})) co_return;
+    if (!co_await OpenClaims({message})) co_return;
     if (!co_await message->DeleteMessage()) co_return ShowServerFailure();
     message->Read();
     if (!wasRead) GrantAndShow(Redeem(*FromServer(message)));

@@ -21,6 +21,8 @@
 #include "online/cloud/screens/SignInFlow.h"
 #include "online/hosted/FirebaseApi.h"
 #include "online/hosted/FirebaseHelper.h"
+#include "online/news/INewsMessage.h"
+#include "online/news/NewsManager.h"
 #include "online/session/OnlineManager.h"
 #include "online/social/ApplePlatform.h"
 #include "online/social/FacebookPlatform.h"
@@ -226,6 +228,24 @@ TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
     RunFor(GameVars::defaultCloudSaveCd + 2 * GameStateManager::localSaveCooldown);
     EXPECT_TRUE(told);
     EXPECT_EQ(NameInCloud(), "Moved on");
+}
+
+TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
+    BackUpFirstDevice();
+    NewsManager& news = *NewsManager::instance();
+    RunUntil([&] { return !news.currentNewsItems().empty(); });
+    const NewsManager::Message letter =
+        *std::ranges::find_if(news.currentNewsItems(), &INewsMessage::HasRewardsToClaim);
+    const auto claim = [&] {
+        const Future<> claimed = news.ClaimMessage(letter);
+        RunUntil([&] { return claimed.ready(); });
+    };
+    Spoil("POST", Hosted::kFilesPath, {503, ""});
+    claim();
+    EXPECT_TRUE(letter->HasRewardsToClaim());
+    shared.Intercept(nullptr);
+    claim();
+    EXPECT_FALSE(letter->HasRewardsToClaim());
 }
 
 TEST_F(CloudSave, OnlyWhatIsNewerThanThisRunsLastUploadIsTaken) {
