@@ -46,7 +46,7 @@ public:
     void ResetGameMode(HeroGameModeEnum i_gameMode);
     // Makes the weapons and the heroes' slots agree on who holds what.
     void ParseEquippedWeaponsForError(HeroGameModeEnum i_gameMode);
-    // Rebuilds the weapon objects of a hero in battle from his slots.
+    // Rearms a hero in battle from his slots: his weapon objects, and the trinkets that work for him.
     void RefreshGameplayLoadout(Hero& hero);
 
     bool IsAvailableInInventory(const WeaponData& i_weapon) const;

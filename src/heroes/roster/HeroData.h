@@ -159,7 +159,7 @@ public:
 
     HeroModel heroModel;
     HeroMetaSave heroMetaSave;
-    // Tells the hero in battle to rebuild its weapons.
+    // Tells the hero in battle to take up his weapons and trinkets anew.
     bool loadoutChanged = true;
 
 private:
