@@ -109,6 +109,17 @@ TEST_F(Promotions, HaveAButtonOrALineAndAPanelThatFitsTheirBullets) {
     EXPECT_TRUE(WheelController::instance()->IsContentActive());
 }
 
+TEST_F(Promotions, ComeOnceTheirFeatureIsOpen) {
+    LaunchWithOffers();
+    MissionManager& missions = *MissionManager::instance();
+    const std::pair<const char*, const char*> entries[] = {{"Promo_Jackpot", "Miss_ToD1_M1"},
+                                                           {"Promo_RaidRally", "Miss_GuildRaid"}};
+    for (const auto& [id, entry] : entries) {
+        const auto promotion = InterstitialManager::instance()->GetAllModels().At(id);
+        EXPECT_EQ(missions.GetLockMission(promotion->ConditionMission), missions.GetLockMission(entry)) << id;
+    }
+}
+
 TEST_F(Promotions, LinksLeadToWhatTheyName) {
     Clock::Advance(TimeSpan::FromDays(4));
     LaunchWithOffers();
