@@ -1,3 +1,6 @@
+#include "battle/driver/LevelManager.h"
+#include "battle/modes/GameModeManager.h"
+#include "battle/modes/RuleSet.h"
 #include "battle/zombies/ZombieNumbers.h"
 #include "core/events/GlobalCallbacks.h"
 #include "missions/idle/OfflineProgressionManager.h"
@@ -51,6 +54,15 @@ TEST_F(OfflineProgressTest, TheSquadStopsAtTheFirstStageThatIsTooHealthy) {
     Clock::Advance(TimeSpan::FromHours(5));
     EXPECT_EQ(CatchUp().waveCount, 15);
     EXPECT_EQ(city().currentLevel(), 4);
+}
+
+TEST_F(OfflineProgressTest, ATournamentRunLeavesOtherSquadsTheirOwnZombies) {
+    const GVNumber health = ZombieNumbers::instance()->GetZombiesHealth(WaveType::Standard, &city(), 4);
+    SetDamage(health * (0.99f / GameVars::offlineZombiePacing()));
+    missions().ChangeCurrentMission("Miss_ZiRU_01");
+    LevelManager::instance()->currentGameRules = GameModeManager::instance()->GetGameRules(GameMode::Crux);
+    Clock::Advance(TimeSpan::FromHours(5));
+    EXPECT_EQ(CatchUp().waveCount, 15);
 }
 
 TEST_F(OfflineProgressTest, TheForecastIsTheStageWhereTheSquadGetsStuck) {

@@ -24,11 +24,14 @@ const BaseWaveFormulaData* CurveForWave(const WaveFormulaData& curve, WaveType w
 }
 
 GVNumber ZombieValue(WaveType waveType, Mission* given, int stage, FromRules fromRules, FromCurve fromCurve) {
-    Mission* mission = given ? given : MissionManager::CurrentMission();
+    Mission* fought = MissionManager::CurrentMission();
+    Mission* mission = given ? given : fought;
     if (!LevelManager::exists() || !MissionManager::exists() || !mission) return GVNumber::Zero;
 
     const Ref<LevelManager> battle = LevelManager::instance();
-    if (battle->currentGameRules) return std::invoke(fromRules, *battle->currentGameRules, waveType, given);
+    // Squads in other missions are judged by the zombies that they meet there.
+    if (battle->currentGameRules && mission == fought)
+        return std::invoke(fromRules, *battle->currentGameRules, waveType, given);
     const BaseWaveFormulaData* curve = CurveForWave(mission->GetDifficultyCurve(), waveType);
     if (!curve) return GVNumber::Zero;
     return std::invoke(fromCurve, curve, stage == ZombieNumbers::kCurrentStage ? battle->GetCurrentLevel() : stage);
