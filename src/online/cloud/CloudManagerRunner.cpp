@@ -10,6 +10,7 @@
 #include "engine/tween/Tween.h"
 #include "online/cloud/CloudRunners.h"
 #include "online/hosted/FirebaseApi.h"
+#include "online/session/GvOnlineClientApi.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
@@ -135,6 +136,10 @@ Task<bool> CloudManagerRunner::UploadCloud(std::string i_data, int64_t i_saveTs)
     if (!user || !IsLoggedInToServer()) co_return false;
     const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
     if (firebaseInstance->IsAnonymous() && summons < FTUE_Step::endBigSummonTutorial) co_return false;
+    // While this device had no connection, another may have taken over and uploaded a newer save. The game's server
+    // tells of it.
+    if (!firebaseInstance->IsAnonymous() && !(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
+    if (HostedUserId() != user || accountConflictInProgress || !IsServerTimeValid()) co_return false;
     const bool arrived = (co_await firebaseInstance->UploadSave(std::move(i_data), i_saveTs)).has_value();
     // Another user may have signed in meanwhile.
     if (HostedUserId() != user) co_return false;

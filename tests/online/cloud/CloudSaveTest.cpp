@@ -27,6 +27,7 @@
 #include "online/social/ApplePlatform.h"
 #include "online/social/FacebookPlatform.h"
 #include "standin/server/GameServer.h"
+#include "standin/server/ServerWorld.h"
 #include "standin/signin/SignInDialog.h"
 #include "standin/signin/StandInSignIns.h"
 #include "state/tuning/GameVars.h"
@@ -228,6 +229,16 @@ TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
     RunFor(GameVars::defaultCloudSaveCd + 2 * GameStateManager::localSaveCooldown);
     EXPECT_TRUE(told);
     EXPECT_EQ(NameInCloud(), "Moved on");
+}
+
+TEST_F(CloudSave, ADeviceThatHasNotHeardOfATakeoverLeavesTheCloudsSaveAlone) {
+    BackUpFirstDevice();
+    shared.WithWorld([](ServerWorld& world, DateTime) { world.database.Run("UPDATE players SET device = 'another'"); });
+    profile().username = "Left behind";
+    state().RequestSave(true);
+    state().ForceSaveSynchronously();
+    RunFor(1);
+    EXPECT_EQ(NameInCloud(), "First");
 }
 
 TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
