@@ -42,8 +42,16 @@ Task<bool> IsBackedUpInTime() {
     constexpr double kLongestWaitSeconds = 10;
     const auto backedUp = std::make_shared<bool>(false);
     GameStateManager::Instance()->TellOnceBackedUp([backedUp] { *backedUp = true; });
-    const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
-    co_await Until([&] { return *backedUp || Time::unscaledNow() >= deadline; });
+    const auto isTimeKnown = [] { return OnlineManager::instance()->IsCurrentTimeValid(); };
+    const auto isOver = [&, deadline = Time::unscaledNow() + kLongestWaitSeconds] {
+        return *backedUp || Time::unscaledNow() >= deadline;
+    };
+    // Right after a return to the game, the save could not go up yet.
+    if (!isTimeKnown()) {
+        co_await Until([&] { return isOver() || isTimeKnown(); });
+        if (!*backedUp) SaveAtOnce();
+    }
+    co_await Until(isOver);
     co_return *backedUp;
 }
 

@@ -247,15 +247,19 @@ TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
     RunUntil([&] { return !news.currentNewsItems().empty(); });
     const NewsManager::Message letter =
         *std::ranges::find_if(news.currentNewsItems(), &INewsMessage::HasRewardsToClaim);
-    const auto claim = [&] {
+    const auto claim = [&](double longestWait) {
         const Future<> claimed = news.ClaimMessage(letter);
-        RunUntil([&] { return claimed.ready(); });
+        RunUntil([&] { return claimed.ready(); }, longestWait);
     };
     Spoil("POST", Hosted::kFilesPath, {503, ""});
-    claim();
+    claim(11);
     EXPECT_TRUE(letter->HasRewardsToClaim());
     shared.Intercept(nullptr);
-    claim();
+    // Nor does a player with a connection wait for the next poll of the save, even right after a return to the game.
+    RunFor(3);
+    Engine::SetPaused(true);
+    Engine::SetPaused(false);
+    claim(2);
     EXPECT_FALSE(letter->HasRewardsToClaim());
 }
 
