@@ -88,6 +88,18 @@ TEST_F(Session, AFailedRefreshOnResumeLeadsToANewLoginWhoseFlagsTuneTheGame) {
     EXPECT_TRUE(GameVars::killGuilds.Value());
 }
 
+TEST_F(Session, LeavesTheAccountWithTheDeviceThatTookOver) {
+    LaunchOnline();
+    server().WithWorld(
+        [](ServerWorld& world, DateTime) { world.database.Run("UPDATE players SET device = 'another'"); });
+    Clock::Advance(TimeSpan::FromHours(3.5));
+    PauseFor({});
+    RunFor(20);
+    server().WithWorld([](ServerWorld& world, DateTime) {
+        EXPECT_EQ(world.database.First("SELECT device FROM players")["device"].AsString(), "another");
+    });
+}
+
 TEST_F(Session, LogsInAgainToAServerWhoseDatabaseWasReplaced) {
     LaunchOnline();
     server().WithWorld([](ServerWorld& world, DateTime) { world.database.Run("DELETE FROM players"); });

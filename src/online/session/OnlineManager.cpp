@@ -148,6 +148,8 @@ Routine OnlineManager::OnApplicationResumed() {
     co_await Until([this] { return HasInternet() && IsLoggedIn(); });
     const bool expiresSoon = GvOnlineClientApi::GetTokenExpireTime() < TimerUtility::CurrentTime().AddHours(1);
     if (expiresSoon && !(co_await GvOnlineClientApi::RefreshToken()).payload) {
+        // A new login would take the account from the device that plays on.
+        if (takeoverPopup) co_return;
         RemoveState(LoggedIn);
         StartLogin(retryLoginTimerSeconds);
     } else {
