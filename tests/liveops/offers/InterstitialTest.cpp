@@ -111,12 +111,16 @@ TEST_F(Promotions, HaveAButtonOrALineAndAPanelThatFitsTheirBullets) {
 
 TEST_F(Promotions, ComeOnceTheirFeatureIsOpen) {
     LaunchWithOffers();
-    MissionManager& missions = *MissionManager::instance();
-    const std::pair<const char*, const char*> entries[] = {{"Promo_Jackpot", "Miss_ToD1_M1"},
-                                                           {"Promo_RaidRally", "Miss_GuildRaid"}};
-    for (const auto& [id, entry] : entries) {
+    Finish(MissionId::Burlington);
+    EventsManager::RefreshEvents();
+    const MissionManager& missions = *MissionManager::instance();
+    const std::pair<const char*, std::string> cities[] = {
+        {"Promo_Jackpot", missions.GetLockMission("Miss_ToD1_M1")->missionId()},
+        {"Promo_RaidRally", missions.GetLockMission("Miss_GuildRaid")->missionId()},
+        {"Promo_RoadPass", EventsManager::GetEvent("Event_200_RoadPass")->ActiveAfterMission}};
+    for (const auto& [id, city] : cities) {
         const auto promotion = InterstitialManager::instance()->GetAllModels().At(id);
-        EXPECT_EQ(missions.GetLockMission(promotion->ConditionMission), missions.GetLockMission(entry)) << id;
+        EXPECT_EQ(missions.GetLockMission(promotion->ConditionMission)->missionId(), city) << id;
     }
 }
 
