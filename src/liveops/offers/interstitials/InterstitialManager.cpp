@@ -36,9 +36,11 @@ Routine InterstitialManager::QueueWhenMapShows() {
     if (due) QueuePopupManager::instance()->AddPopup({this, [this, due] { Present(*due); }}, kPlaceInThePopupQueue);
 }
 
-// At a launch, the map shows before the content and its pictures are there.
+// At a launch, the map shows before the content and its pictures are there. What an earlier version has cached may hold
+// no promotions.
 bool InterstitialManager::IsReady() const {
-    return HasBuiltModels() && std::ranges::all_of(GetActiveModels().Values(), &InterstitialModel::IsPictureSettled);
+    return !GetAllModels().empty() &&
+           std::ranges::all_of(GetActiveModels().Values(), &InterstitialModel::IsPictureSettled);
 }
 
 std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
