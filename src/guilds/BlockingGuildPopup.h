@@ -15,9 +15,9 @@ ENUM(BlockinPopupReason, UnkownError = 0, NoResult = 1, GuildManagerNotInitializ
      InvalidBattlegroupToken = 5110, BattlegroupIsFull = 5111, JoinRaidCooldown = 5112,
      NoCurrentActiveGuildDonation = 5201, InstanceNotActive = 5202, IndexOutOfRange = 5204,
      TooManyDonationsForTask = 5205, RewardAlreadyClaimed = 5206, DonationStateLocked = 5207, RewardNotReached = 5208,
-     DonationStateNotRetrieved = 8000, NoError = 9000, PleaseWait = 9999, Retry = 99999, Maintenance = 1111,
-     JoinGuildFirst = 2222, YouDontHaveEnoughPower = 3333, YouAlreadyApplyOnThisGuild = 4444, NoContentAvailable = 5555,
-     CheckYourInternetConenction = 6666, DonationEnd = 7777, GuildsLeaderboardEnd = 8888,
+     DonationStateNotRetrieved = 8000, NotSaved = 8001, NoError = 9000, PleaseWait = 9999, Retry = 99999,
+     Maintenance = 1111, JoinGuildFirst = 2222, YouDontHaveEnoughPower = 3333, YouAlreadyApplyOnThisGuild = 4444,
+     NoContentAvailable = 5555, CheckYourInternetConenction = 6666, DonationEnd = 7777, GuildsLeaderboardEnd = 8888,
      FewGuildNameCharacters = 1211);
 
 // How every guild and raid screen asks the player to wait, reports a failure or offers another try. The hub keeps the

@@ -128,13 +128,15 @@ Ref<BlockingGuildPopup> GuildsRaidsManager::ShowBlockingPopup(BlockinPopupReason
 }
 
 bool GuildsRaidsManager::FinishWaiting(BlockinPopupReason outcome) {
-    if (outcome != BlockinPopupReason::NoError) {
+    const bool succeeded = outcome == BlockinPopupReason::NoError;
+    // Whoever could not save has told the player why.
+    if (!succeeded && outcome != BlockinPopupReason::NotSaved) {
         ShowBlockingPopup(outcome);
         return false;
     }
     // Another flow may have closed it, or put its own failure there.
     if (blockingPopup && blockingPopup->IsWaiting()) blockingPopup->DisableObject();
-    return true;
+    return succeeded;
 }
 
 void GuildsRaidsManager::FetchInbox() {

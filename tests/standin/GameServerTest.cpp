@@ -118,6 +118,18 @@ TEST_F(GameServerTest, AFileFromBeforeSchemaVersionsKeepsItsAccountsAndFiles) {
     server->WithWorld([](ServerWorld& world, DateTime) { EXPECT_EQ(world.accounts.Find("ann")->name, "Survivor"); });
 }
 
+TEST_F(GameServerTest, AnEmptiedKeyIsReplacedAndFilesCanBeStoredAgain) {
+    const auto user = FromValue<Hosted::User>(Data(Hosted::kAnonymousSignInPath, "", "{}"));
+    const std::string save = fmt::format("{}bucket/{}/save", Hosted::kFilesPath, user.id);
+    server.reset();
+    Files::Write(databaseFile().string() + ".key", "");
+    for (int launches = 0; launches < 2; ++launches) {
+        Reopen();
+        if (launches == 0) Send(save, user.token, ToJson(Hosted::FileChange{Base64::Encode("progress")}));
+        EXPECT_EQ(Send(save, user.token).body, "progress");
+    }
+}
+
 TEST_F(GameServerTest, ASpoiledPageIsFoundAtTheStartAndTheFileLeftAsItIs) {
     constexpr size_t kPageBytes = 4096;
     server.reset();

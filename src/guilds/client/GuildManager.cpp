@@ -68,7 +68,7 @@ Task<CreateGuildError> GuildManager::CreateGuildAsync(GuildParameters parameters
     if (ledger.HasOpenFounding()) {
         if (const GuildError error = co_await RetrieveWhileLocked(); error != GuildError::NoError) co_return error;
     }
-    if (!IsMember() && !ledger.OpenFounding(parameters.name)) co_return GuildError::UnkownError;
+    if (!IsMember() && !ledger.OpenFounding(parameters.name)) co_return GuildError::NotSaved;
     const auto reply = co_await endpoints->createGuildAsyncRequest.Call(parameters);
     if (reply.record) co_await SetLatestState(reply.record);
     if (!reply.inDoubt) ledger.CloseFounding();

@@ -108,7 +108,7 @@ Task<DonationError> GuildManager::TryDonate(const DonationTaskModel& task, int64
                                            .task_index = task.index,
                                            .donation_amount = amount};
     if (!GuildLedger::Instance().OpenDonation(*lastRetrievedDonationState_, task, amount))
-        co_return GuildError::UnkownError;
+        co_return GuildError::NotSaved;
     const DonationReply reply = co_await endpoints->donateItemAsyncRequest.Call(request);
     CloseDonationCall(reply);
     if (reply.record) SetLatestDonationStateWithScorePrediction(reply.record, task);
@@ -123,7 +123,7 @@ Task<DonationError> GuildManager::TryClaim(const DonationRewardModel& reward) {
     if (!state->reached) co_return GuildError::RewardNotReached;
 
     const int instanceId = lastRetrievedDonationState_->guild_donation_instance_id;
-    if (!GuildLedger::Instance().OpenClaim(instanceId, reward.record)) co_return GuildError::UnkownError;
+    if (!GuildLedger::Instance().OpenClaim(instanceId, reward.record)) co_return GuildError::NotSaved;
     const DonationReply reply = co_await endpoints->claimDonationRewardAsyncRequest.Call(
         {.instance_id = instanceId, .reward_index = reward.index});
     CloseDonationCall(reply);

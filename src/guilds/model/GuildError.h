@@ -11,7 +11,7 @@ ENUM(GuildError, NullError = -1, UnkownError = 0, GuildManagerNotInitialized = 5
      PlayerNotPartOfGuild = 5009, PlayerAlreadyInAGuild = 5010, InactiveGuild = 5012,
      NoCurrentActiveGuildDonation = 5201, InstanceNotActive = 5202, IndexOutOfRange = 5204,
      TooManyDonationsForTask = 5205, RewardAlreadyClaimed = 5206, DonationStateLocked = 5207, RewardNotReached = 5208,
-     ContestNotFound = 5300, NoActiveContest = 5301, DonationStateNotRetrieved = 8000, NoError = 9000);
+     ContestNotFound = 5300, NoActiveContest = 5301, DonationStateNotRetrieved = 8000, NotSaved = 8001, NoError = 9000);
 
 // Any call passes on whichever number the server gave, so they all share one enumeration.
 using BasicError = GuildError;

@@ -15,8 +15,11 @@ constexpr size_t kFileKeyBytes = 32;
 constexpr size_t kFileVectorBytes = 16;
 
 std::string ReadOrMakeKey(const Files::Path& file) {
-    if (!Files::Exists(file)) Files::Write(file, Crypto::RandomBytes(kFileKeyBytes));
-    return Files::Read(file);
+    // With one that was emptied or cut short, no file could be stored ever again.
+    if (const auto key = Files::ReadIfExists(file); key && key->size() == kFileKeyBytes) return *key;
+    const std::string key = Crypto::RandomBytes(kFileKeyBytes);
+    Files::Write(file, key);
+    return key;
 }
 
 std::string Seal(std::string_view content, std::string_view key) {

@@ -97,6 +97,11 @@ TEST_F(GuildScreens, FoundingCostsThreeHundredAndOnlyWhenItSucceeds) {
     EXPECT_EQ(tryName("  ab  "), "Too short");
     EXPECT_EQ(RequestsTo("/v2/guilds/create").count(), sentBefore);
     EXPECT_EQ(tryName("owls"), "Name taken");
+    // Only the reason is shown, and not an error beneath it.
+    FillDisk();
+    EXPECT_EQ(tryName("Elk"), "");
+    MakeRoom();
+    EXPECT_FALSE(client().IsMember());
     EXPECT_EQ(wallet().Item(ItemIds::kSugarloaf), 300);
     EXPECT_EQ(tryName(" Elk "), "");
     RunFor(0.2);

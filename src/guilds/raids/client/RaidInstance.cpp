@@ -100,7 +100,7 @@ Task<RaidError> RaidInstance::CompleteNode(int progress, NodeType nodeType) {
     const auto keptAlive = shared_from_this();
     const auto turn = co_await raidInstanceSemaphore.Acquire();
     // No answer may come, and no launch before the raid is over. Its end pays what the save has as won.
-    if (!SaveBeforehand()) co_return RaidError::UnkownError;
+    if (!SaveBeforehand()) co_return RaidError::NotSaved;
     const auto reply = co_await raidEndpoints.CompleteNodeWithResultAsync(raidSave->joinToken, progress);
     if (const auto& details = reply.record; details && details->graph_state) {
         AddNodeScoreToCurrentLeaderboard(ComputeNodeScoreAtCurrentTime(

@@ -35,7 +35,8 @@ ENUM(RaidError, UnkownError = 0, NoResult = 1, GuildManagerNotInitialized = 5, T
      PlayerNotPartOfGuild = 5009, LeaderboardNotAvailable = 5011, InactiveGuild = 5012, PlayerAlreadyInRaid = 5100,
      NodeNotReachable = 5101, PlayerAlreadyInANode = 5102, RaidNodePrievouslyCompleted = 5104, RaidNodeOccupied = 5105,
      PlayerNotInThisNode = 5106, RaidAlreadyStarted = 5107, RaidNotAvailable = 5108, DatabaseLockFailToAquire = 5109,
-     InvalidBattlegroupToken = 5110, BattlegroupIsFull = 5111, JoinRaidCooldown = 5112, NoError = 9000);
+     InvalidBattlegroupToken = 5110, BattlegroupIsFull = 5111, JoinRaidCooldown = 5112, NotSaved = 8001,
+     NoError = 9000);
 
 using GetActiveGuildRaidsRequest = GvOnlineRequestCommon;
 using GetJoinedRaidsRequest = GvOnlineRequestCommon;
