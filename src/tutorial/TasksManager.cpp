@@ -20,7 +20,9 @@ FtueTask* TaskAt(int index) {
 }
 
 bool IsSwitchedOff(const FtueTask* task) {
-    return task && task->type == "tap_X_zombies" && !GameVars::enableTappingFTUETask.Value();
+    if (!task || task->type != "tap_X_zombies") return false;
+    // The save asks for its task before a new process has defined the variable.
+    return GameVars::enableTappingFTUETask.isDefined() && !GameVars::enableTappingFTUETask.Value();
 }
 
 bool AsksForAbsentHero(const FtueTask* task) {

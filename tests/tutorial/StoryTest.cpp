@@ -7,6 +7,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/screens/MissionFinishedMenu.h"
 #include "rewards/popups/RewardsPopup.h"
+#include "state/tuning/GameVars.h"
 #include "support/BattleTest.h"
 #include "tutorial/OnelinerManager.h"
 #include "tutorial/StoryManager.h"
@@ -110,6 +111,19 @@ TEST_F(StoryTest, TasksArePaidOnceEachAndNeverDuringTheFirstMission) {
     int64_t all = 0;
     for (const TaskEntry& row : TasksData::Get().list) all += row.Reward;
     EXPECT_EQ(Sugar(), before + all);
+}
+
+TEST_F(StoryTest, AGameThatWasLeftAtATaskToTapZombiesOpensAgain) {
+    StartBattle({"H_017_Charlotte", kHouston});
+    while (!tasks().GetTask("tap_X_zombies")) TasksManager::Advance(tasks().CurrentTask()->type, 1000);
+    TasksManager::Advance("tap_X_zombies", 2);
+    Quit();
+    // As in a new process, which defines it only once the save is read.
+    const auto tuned = std::exchange(GameVars::enableTappingFTUETask, {});
+    Launch();
+    GameVars::enableTappingFTUETask = tuned;
+    EXPECT_EQ(tasks().CurrentTask()->type, "tap_X_zombies");
+    EXPECT_EQ(tasks().CurrentTask()->progres, GVNumber(2));
 }
 
 TEST_F(StoryTest, AKillAndGoldFinishTheTasksThatAskForThem) {
