@@ -13,6 +13,7 @@
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
+#include "online/hosted/FirebaseApi.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "shop/bundles/BundlesManager.h"
@@ -241,8 +242,8 @@ bool GameStateManager::WriteSave() {
         PrintError("gravewild: the game cannot be saved: " + saveRoller->failure());
         ExplainFailingSaves();
     }
-    if (CanUpload() && lastSaveTs - lastCloudSaveTs > CloudSaveCooldown()) {
-        lastCloudSaveTs = lastSaveTs;
+    if (CanUpload() && TimerUtility::CurrentTs() - lastCloudSaveTs > CloudSaveCooldown()) {
+        lastCloudSaveTs = TimerUtility::CurrentTs();
         CloudManagerRunner::instance()->StartRoutine(Upload(this, std::move(bytes)));
     }
     return written;
@@ -275,9 +276,16 @@ Routine GameStateManager::Upload(Ref<GameStateManager> manager, std::string byte
 }
 
 void GameStateManager::SavePlayerId() {
+    const CloudManagerRunner& cloud = *CloudManagerRunner::instance();
     // Until it is settled which save goes on, this one must not come to look newer than the cloud's.
-    if (OnlineManager::instance()->IsCurrentTimeValid() && !CloudManagerRunner::instance()->IsCloudSaveUnsettled())
+    if (OnlineManager::instance()->IsCurrentTimeValid() && !cloud.IsCloudSaveUnsettled())
         lastSaveTs = TimerUtility::CurrentTs();
+    // Nor while uploads fail, as another device may go on meanwhile from the last that arrived. With a connection, the
+    // next follows within this time.
+    const int64_t arrivedTs = cloud.FirebaseInstance() ? cloud.FirebaseInstance()->lastUploadTs : -1;
+    const bool isBehind =
+        lastInCloud < lastWritten && lastSaveTs - arrivedTs > CloudSaveCooldown() + 2 * localSaveCooldown;
+    if (cloud.IsCloudSaveReady() && arrivedTs > 0 && isBehind) lastSaveTs = arrivedTs;
     SaveObject(lastSaveTs, "saveTs");
     SaveObject(OnlineManager::PlayerId(), "playerID");
     SaveObject(OnlineManager::PlayerSecret(), "lastSeen");

@@ -241,6 +241,22 @@ TEST_F(CloudSave, ADeviceThatHasNotHeardOfATakeoverLeavesTheCloudsSaveAlone) {
     EXPECT_EQ(NameInCloud(), "First");
 }
 
+TEST_F(CloudSave, WhatIsPlayedWithoutAConnectionDoesNotComeToLookNewerThanTheCloud) {
+    BackUpFirstDevice();
+    const int64_t arrived = hosted().lastUploadTs;
+    const auto timeOfSave = [] {
+        Save();
+        return ReadSave()["saveTs"].AsLong();
+    };
+    Spoil("POST", Hosted::kFilesPath, {503, ""});
+    timeOfSave();
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    EXPECT_EQ(timeOfSave(), arrived);
+    shared.Intercept(nullptr);
+    Upload();
+    EXPECT_GT(timeOfSave(), arrived + 2 * GameVars::defaultCloudSaveCd);
+}
+
 TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
     BackUpFirstDevice();
     NewsManager& news = *NewsManager::instance();
