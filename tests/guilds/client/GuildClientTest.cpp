@@ -296,8 +296,8 @@ protected:
         if (deed == "claim") return hub.ClaimReward(run().Rewards().front());
         hub.StartTask(hub.CreateGuild({.name = "Mine", .permission = GuildPermissionEnum::Closed}));
     }
-    // Whether the wait for it ends without a message.
-    static bool Succeeds(std::string_view deed) {
+    // Whether the wait for it ends without a message of its own.
+    static bool EndsQuietly(std::string_view deed) {
         Act(deed);
         const auto popup = Scenes::FindFirst<BlockingGuildPopup>();
         RunUntil([&] { return !popup || popup->isClosed() || !popup->IsWaiting(); }, 60);
@@ -319,12 +319,12 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
     if (mishap == "crashBeforeItArrives") AnswerNext(path, {{502, ""}});
     DropReplies(path, mishap == "noReply" || mishap == "quitWhileAskingAgain" ? 3 : 1);
     if (mishap == "firstReplyLost") {
-        EXPECT_TRUE(Succeeds(deed));
+        EXPECT_TRUE(EndsQuietly(deed));
     } else if (mishap == "noReply") {
-        EXPECT_FALSE(Succeeds(deed));
-        EXPECT_FALSE(Succeeds(deed));
+        EXPECT_FALSE(EndsQuietly(deed));
+        EXPECT_FALSE(EndsQuietly(deed));
     } else if (mishap == "quitWhileAskingAgain") {
-        EXPECT_FALSE(Succeeds(deed));
+        EXPECT_FALSE(EndsQuietly(deed));
         for (const char* state : {GuildPaths::kCurrent, GuildPaths::kDonations})
             AnswerNext(state, {{502, ""}, {502, ""}, {502, ""}});
         Act(deed);
@@ -332,7 +332,8 @@ TEST_P(GuildWallet, ADeedIsPaidExactlyOnce) {
         Save();
     } else if (mishap == "fullDisk") {
         FillDisk();
-        EXPECT_FALSE(Succeeds(deed));
+        // The player has just been told why nothing can be saved.
+        EXPECT_TRUE(EndsQuietly(deed));
         MakeRoom();
         Save();
     } else {
