@@ -8,8 +8,11 @@
 #include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/routines/Workers.h"
+#include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
 #include "online/cloud/CloudManagerRunner.h"
+#include "online/cloud/screens/SignInFlow.h"
+#include "standin/signin/SignInDialog.h"
 
 GameTest::GameTest() {
     Platform::SetDataFolder(folder.path());
@@ -119,6 +122,19 @@ void GameTest::RunUntil(const std::function<bool()>& condition, double seconds) 
     for (const double end = Time::unscaledNow() + seconds; !condition(); RunFrame()) {
         if (Time::unscaledNow() > end) throw GameError("waited in vain\n" + Strings::Join(Errors::Take(), "\n"));
     }
+}
+
+void GameTest::SignIn(LoginType provider, const char* account) {
+    SignInFlow::Start(provider);
+    AnswerSignIn(account);
+}
+
+void GameTest::AnswerSignIn(const char* account) {
+    RunUntil([] { return Scenes::FindFirst<SignInDialog>() != nullptr; });
+    const Ref<SignInDialog> dialog = Scenes::FindFirst<SignInDialog>();
+    dialog->GetComponentInChildren<TextInput>()->SetText(account);
+    dialog->Accept();
+    RunFrame();
 }
 
 Value GameTest::ReadSave() {

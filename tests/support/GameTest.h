@@ -5,6 +5,7 @@
 
 #include "app/Application.h"
 #include "engine/codec/Value.h"
+#include "online/hosted/LoginType.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "support/EngineTest.h"
@@ -42,6 +43,8 @@ protected:
     // A press, a frame, the release and another frame.
     static void TapAt(Vec2 point);
     static void TapOn(const GameObject& control);
+    static void SignIn(LoginType provider, const char* account);
+    static void AnswerSignIn(const char* account);
 
     // The map of the newest valid slot.
     static Value ReadSave();

@@ -5,6 +5,7 @@
 #include "guilds/donations/DonationModel.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "online/session/OnlineManager.h"
+#include "state/save/SaveAtOnce.h"
 
 namespace {
 
@@ -124,6 +125,10 @@ Task<DonationError> GuildManager::TryClaim(const DonationRewardModel& reward) {
 
     const int instanceId = lastRetrievedDonationState_->guild_donation_instance_id;
     if (!GuildLedger::Instance().OpenClaim(instanceId, reward.record)) co_return GuildError::NotSaved;
+    if (!co_await IsBackedUpInTime()) {
+        GuildLedger::Instance().CloseDonationCall();
+        co_return GuildError::MaximumRetryAttemptsReached;
+    }
     const DonationReply reply = co_await endpoints->claimDonationRewardAsyncRequest.Call(
         {.instance_id = instanceId, .reward_index = reward.index});
     CloseDonationCall(reply);

@@ -36,25 +36,6 @@ void ShowServerFailure() {
                                                Locale::GetString("String_news_failed"));
 }
 
-// A signed-in player's next launch may be on another device. From an older save it would find the letter claimed, and
-// its reward nowhere.
-Task<bool> IsBackedUpInTime() {
-    constexpr double kLongestWaitSeconds = 10;
-    const auto backedUp = std::make_shared<bool>(false);
-    GameStateManager::Instance()->TellOnceBackedUp([backedUp] { *backedUp = true; });
-    const auto isTimeKnown = [] { return OnlineManager::instance()->IsCurrentTimeValid(); };
-    const auto isOver = [&, deadline = Time::unscaledNow() + kLongestWaitSeconds] {
-        return *backedUp || Time::unscaledNow() >= deadline;
-    };
-    // Right after a return to the game, the save could not go up yet.
-    if (!isTimeKnown()) {
-        co_await Until([&] { return isOver() || isTimeKnown(); });
-        if (!*backedUp) SaveAtOnce();
-    }
-    co_await Until(isOver);
-    co_return *backedUp;
-}
-
 // To be called before the rewards of these messages are asked for. The ids of those that the server is asked for the
 // first time. Null when no save, or no cloud save, can hold the claims: then nobody must be asked.
 Task<std::optional<List<int>>> OpenClaims(List<NewsManager::Message> messages) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/routines/Task.h"
+
 // Nobody outside the game, be it the server, the store or an ad network, may hear that something was received or paid
 // for before a save holds it. Otherwise a crash, or a full disk, would undo it here alone. What can be told later waits
 // in GameStateManager::TellOnceSaved.
@@ -14,3 +16,8 @@ bool SaveOrExplain(bool gameEnds = false);
 // Before a step that can't be taken back, such as a payment. When it answers false, that step must not be taken, and
 // the player knows why: no save can be written, or the cloud's may still take the place of this one.
 bool SaveBeforehand();
+
+// To be awaited after it, before a reward is asked for that the server gives only once. A signed-in player's next
+// launch may be on another device, and from an older save it would find the reward claimed, and nowhere. Waits for up
+// to 10 seconds until the cloud's save holds what was saved.
+Task<bool> IsBackedUpInTime();

@@ -361,6 +361,25 @@ INSTANTIATE_TEST_SUITE_P(, GuildWallet,
                                           testing::Values("firstReplyLost", "noReply", "quitWhileAskingAgain",
                                                           "crashAfterItArrives", "crashBeforeItArrives", "fullDisk")));
 
+TEST_F(GuildClient, ARewardIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
+    BeginInOwls();
+    SignIn(LoginType::Facebook, "ann");
+    RunUntil([] { return CloudManagerRunner::instance()->IsCloudSaveReady(); });
+    InventoryManager::generalInventory().SetItem(ItemIds::kToken, 20);
+    EXPECT_EQ(Await(guilds().DonateItem(run().Tasks().front(), 20)), GuildError::NoError);
+
+    std::atomic<bool> isStorageDown = true;
+    server().Intercept([&](const ApiRequest& request) -> std::optional<RawReply> {
+        if (!isStorageDown || !request.path.starts_with(Hosted::kFilesPath)) return std::nullopt;
+        return RawReply{503, ""};
+    });
+    EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards().front())), GuildError::MaximumRetryAttemptsReached);
+    Await(guilds().RefreshLatestDonationState());
+    EXPECT_FALSE(guilds().lastRetrievedDonationState()->rewards[0].claimed);
+    isStorageDown = false;
+    EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards().front()), 2), GuildError::NoError);
+}
+
 // What the game ships, for as long as its runs take to come round again.
 TEST_F(GuildClient, SomeRunAndContestIsAlwaysOnAndAllTheyPayIsKnown) {
     LaunchOnline();

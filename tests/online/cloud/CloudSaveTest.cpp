@@ -9,7 +9,6 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
 #include "engine/text/Label.h"
-#include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
 #include "guilds/client/GuildManager.h"
 #include "missions/model/MissionId.h"
@@ -18,7 +17,6 @@
 #include "online/cloud/ConflictRules.h"
 #include "online/cloud/screens/AccountConflictPopup.h"
 #include "online/cloud/screens/CloudSavePopups.h"
-#include "online/cloud/screens/SignInFlow.h"
 #include "online/hosted/FirebaseApi.h"
 #include "online/hosted/FirebaseHelper.h"
 #include "online/news/INewsMessage.h"
@@ -28,7 +26,6 @@
 #include "online/social/FacebookPlatform.h"
 #include "standin/server/GameServer.h"
 #include "standin/server/ServerWorld.h"
-#include "standin/signin/SignInDialog.h"
 #include "standin/signin/StandInSignIns.h"
 #include "state/tuning/GameVars.h"
 #include "support/GameTest.h"
@@ -83,16 +80,6 @@ protected:
         EXPECT_EQ(profile().username, "Moved on");
     }
 
-    static void SignIn(LoginType provider, const char* account) {
-        SignInFlow::Start(provider);
-        AnswerDialog(account);
-    }
-    static void AnswerDialog(const char* account) {
-        RunUntil(Showing<SignInDialog>);
-        Showing<SignInDialog>()->GetComponentInChildren<TextInput>()->SetText(account);
-        Showing<SignInDialog>()->Accept();
-        RunFrame();
-    }
     static void Upload() {
         RunFor(1.5);
         state().RequestSave(true);
@@ -479,7 +466,7 @@ TEST_F(CloudSave, AppleAsksAgainWhenTheHostedServiceHasForgottenTheUser) {
     game.reset();
     ASSERT_TRUE(Files::Delete(dataFolder() / "first" / "hosted_user.dat"));
     Play("first");
-    AnswerDialog("ann");
+    AnswerSignIn("ann");
     RunUntil([] { return cloud().IsCloudSaveReady(); });
 }
 

@@ -7,15 +7,12 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
-#include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
-#include "online/cloud/screens/SignInFlow.h"
 #include "publisher_sdk/AdjustTracker.h"
 #include "publisher_sdk/ConsentHelper.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "standin/server/ServerWorld.h"
 #include "standin/server/licensor/CollectorService.h"
-#include "standin/signin/SignInDialog.h"
 #include "support/StoreTest.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/licensor/ConsentManager.h"
@@ -69,13 +66,6 @@ protected:
         return names;
     }
 
-    static void SignIn(const char* account) {
-        SignInFlow::Start(LoginType::Facebook);
-        RunUntil([] { return Scenes::FindFirst<SignInDialog>() != nullptr; });
-        const Ref<SignInDialog> dialog = Scenes::FindFirst<SignInDialog>();
-        dialog->GetComponentInChildren<TextInput>()->SetText(account);
-        dialog->Accept();
-    }
     static void ReportPurchase() {
         QuillstoneSDK::Analytics().TrackCustom(
             "iap_purchase",
@@ -94,7 +84,7 @@ TEST_F(Licensor, ASessionReachesTheCollectorAndTheConsentServiceOnce) {
     for (int twice = 0; twice < 2; ++twice) AnalyticsManager::instance()->SendFTUETaskStep(4, "Kill");
     QuillstoneSDK::Analytics().TrackMilestone("Mission", "start", "4", 7);
     QuillstoneSDK::Analytics().TrackAuthConnect(Quillstone::AuthProvider::Apple, "somebody");
-    SignIn("зоя \"z\"");
+    SignIn(LoginType::Facebook, "зоя \"z\"");
     RunFor(2);
     AwaitStore();
     Buy(*store().sugarloafShopDic.Find("hc_pack1"));
