@@ -179,7 +179,9 @@ TEST_F(ServerWorldTest, TimeGoesOnWhateverBecomesOfTheDevicesClock) {
                  {"and an hour later", 1, 40},
                  {"set back by a month again", -720, 40},
                  {"put right by hand, an hour slow", 719, 40},
-                 {"three hours later", 3, 42}};
+                 {"three hours later", 3, 42},
+                 {"set back by a day", -24, 42},
+                 {"almost a day later", 23, 65}};
     for (const auto& step : steps) {
         Clock::Advance(TimeSpan::FromHours(step.movedHours));
         // Killed and started anew.

@@ -8,7 +8,7 @@ namespace {
 constexpr double kCorrectionSeconds = 60;
 // Whoever puts a clock right by hand may leave it slow, by less than this share of the error. Time would leap by the
 // rest.
-constexpr double kErrorLeftByHand = 0.1;
+constexpr double kErrorLeftByHand = 0.01;
 
 }  // namespace
 
