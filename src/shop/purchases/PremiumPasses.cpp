@@ -44,9 +44,7 @@ RewardList PremiumPasses::RewardsOf(std::string_view sku) {
 
 void PremiumPasses::OnCreate() {
     LoomSingleton::OnCreate();
-    // Or a later pass that comes without its order would go to that event.
-    GlobalCallbacks::OnIapItemFailed.Register(
-        {this, [this](IAPProduct* product) { ledger.ordered.Remove(product->simpleID); }});
+    GlobalCallbacks::OnIapItemFailed.Register({this, [this](IAPProduct* product) { Withdraw(product->simpleID); }});
 }
 
 void PremiumPasses::OnDelivered(std::string_view sku) {

@@ -29,6 +29,8 @@ public:
 
     // Before the store is asked.
     void Order(std::string_view sku, std::string_view eventId) { ledger.ordered[sku] = eventId; }
+    // Once nothing will come of it, or a later pass that comes without its order would go to that event.
+    void Withdraw(std::string_view sku) { ledger.ordered.Remove(sku); }
     void OnDelivered(std::string_view sku);
 
     Ledger ledger;

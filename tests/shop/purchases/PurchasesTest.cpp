@@ -298,6 +298,7 @@ TEST_F(PremiumPass, ItCanBeTriedAgainAfterARefusalOrAFailureAndIsGrantedOnce) {
     };
     QuillstoneSDK::Instance().purchasingAvailable = false;
     TapOn(Part(popup, "Press"));
+    EXPECT_TRUE(PremiumPasses::instance()->ledger.ordered.empty());
     closeNotice();
     QuillstoneSDK::Instance().purchasingAvailable = true;
     TapOn(Part(popup, "Press"));

@@ -42,8 +42,9 @@ void GetPremiumPassPopup::OnPurchasePressedCB() {
     const Ref<IAPManager> store = IAPManager::instance();
     const IAPManager::Product pass = store->GetPremiumPass(eventDescriptor->BattlePassSku());
     if (!pass) return;
-    PremiumPasses::instance()->Order(pass->simpleID, eventDescriptor->eventId);
-    if (!store->PurchaseProduct(pass)) return;
+    PremiumPasses& passes = *PremiumPasses::instance();
+    passes.Order(pass->simpleID, eventDescriptor->eventId);
+    if (!store->PurchaseProduct(pass)) return passes.Withdraw(pass->simpleID);
     purchaseButton->SetActionCallback({});
     store->ShowPurchasePopup();
 }
