@@ -50,6 +50,12 @@ protected:
 };
 
 TEST_F(BattleScreenTest, ATapBuysOneStepAndAHoldBuysUntilTheGoldIsGone) {
+    // Also in a game that has been running for a fortnight.
+    Time::SetScale(60);
+    Time::SetFixedDelta(20);
+    while (Time::now() < 14 * 86400) Engine::Step(1);
+    Time::SetScale(1);
+    Time::SetFixedDelta(0.02f);
     StartBattle();
     EXPECT_TRUE(Shows("Card1"));
     EXPECT_FALSE(Shows("Card2"));

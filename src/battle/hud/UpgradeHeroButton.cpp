@@ -142,8 +142,8 @@ void UpgradeHeroButton::SetPressedLayout(bool pressed) {
 }
 
 void UpgradeHeroButton::RepeatWhileHeld() {
-    const float now = Time::now();
-    const float held = now - startTime;
+    const double now = Time::now();
+    const auto held = static_cast<float>(now - startTime);
     if (held <= holdPressDetectionThreshold || now - repeatTime <= waitTime) return;
     waitTime = std::max(waitTime - waitTimeStep, minWaitTime);
     repeatTime = now;

@@ -44,8 +44,8 @@ private:
     Ref<Button> upgradeButton;
     GVNumber upgradeCost;
     // In seconds: when the press began (0 for none), when it last repeated, and the wait until it does again.
-    float startTime = 0;
-    float repeatTime = 0;
+    double startTime = 0;
+    double repeatTime = 0;
     float waitTime = waitTimeStart;
     double soundTime = 0;
 };
