@@ -126,6 +126,20 @@ TEST_F(StoryTest, AGameThatWasLeftAtATaskToTapZombiesOpensAgain) {
     EXPECT_EQ(tasks().CurrentTask()->progres, GVNumber(2));
 }
 
+TEST_F(StoryTest, TheTaskAfterOneThatIsSwitchedOffKeepsItsProgress) {
+    StartBattle({"H_017_Charlotte", kHouston});
+    const auto tuned = std::exchange(GameVars::enableTappingFTUETask, LPCachedVar<bool>::Define("off", false));
+    while (!tasks().GetTask("collect_X_coins")) TasksManager::Advance(tasks().CurrentTask()->type, 1000);
+    TasksManager::Advance("collect_X_coins", 500);
+    Quit();
+    // As in a new process, which defines it only once the save is read.
+    GameVars::enableTappingFTUETask = {};
+    Launch();
+    GameVars::enableTappingFTUETask = tuned;
+    EXPECT_EQ(tasks().CurrentTask()->type, "collect_X_coins");
+    EXPECT_GE(tasks().CurrentTask()->progres, GVNumber(500));
+}
+
 TEST_F(StoryTest, AKillAndGoldFinishTheTasksThatAskForThem) {
     StartBattle({"H_017_Charlotte", kHouston});
     const auto kill = [] {

@@ -72,7 +72,8 @@ void SaveFtue(GameStateManager& state) {
     for (const auto& [line, step] : profile.ftueProgess)
         lines.Set(line, Value::Map({{"FtueId", line}, {"FtueProgress", static_cast<int>(step)}}));
     state.SaveObject(std::move(lines), "ftueData");
-    state.SaveObject(profile.ftueTaskIndex, "ftueTaskIndex");
+    // Past a task that is switched off: the next process reads this before it knows of the switch.
+    state.SaveObject(TasksManager::instance()->ftueTaskIndex(), "ftueTaskIndex");
     if (const FtueTask* task = TasksManager::instance()->CurrentTask())
         state.SaveObject(task->Count(), "ftueTaskProgress");
     state.SaveObject(FTUEManager::instance()->nbTimesUsedFightBossButton, "nbTimesUsedFightBossButton");
