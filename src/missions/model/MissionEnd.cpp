@@ -51,15 +51,15 @@ Future<void> MissionManager::CheckMissionEnd() {
 
 Task<void> MissionManager::EndMissionIfDue() {
     const std::shared_ptr<Mission> mission = currentMission;
-    if (!mission || !IsDueToEnd(*mission)) co_return;
-    // The fight goes on behind a retreat. Its last stage counts only if the server does not release the node.
-    if (PrestigeMenu::IsRetreating()) co_await Until([] { return !PrestigeMenu::IsRetreating(); });
-    if (mission != currentMission || PrestigeManager::IsCashingIn()) co_return;
-    if (mission->gameMode() == GameMode::Raid && (taskRun || !co_await ConfirmRaidNode(mission))) co_return;
+    if (!mission || !IsDueToEnd(*mission) || PrestigeManager::IsCashingIn()) co_return;
+    if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission)) co_return;
     EndMission(*mission);
 }
 
 Task<bool> MissionManager::ConfirmRaidNode(std::shared_ptr<Mission> mission) {
+    // The fight goes on behind a retreat. Its last stage counts only if the server does not release the node.
+    if (PrestigeMenu::IsRetreating()) co_await Until([] { return !PrestigeMenu::IsRetreating(); });
+    if (taskRun || mission != currentMission || PrestigeManager::IsCashingIn()) co_return false;
     taskRun = true;
     const Future<bool> confirmed = StartTask(GuildsRaidsManager::instance()->CompleteRaidNode(
         mission->missionId(), mission->nbLevels(), RaidScoreKind::Mission));
