@@ -5,6 +5,7 @@
 #include "liveops/events/NewEventsPopupManager.h"
 #include "liveops/towers/TobSaveObject.h"
 #include "liveops/towers/TowersManager.h"
+#include "missions/idle/OfflineProgress.h"
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningMission.h"
 #include "missions/model/MissionManager.h"
@@ -27,18 +28,14 @@ bool HasSchedule() {
     return schedule && !schedule->empty() && HasServerTime();
 }
 
-// Whether its heroes had done their work by then, though the player was away. A squad's waves are made up for.
+// Whether its heroes had done their work by then, though the player was away.
 bool WasClearedBy(DateTime end, const TowerEvent::Node& node) {
-    if (!node.IsOpen()) return false;
     if (const auto* barrier = node.As<TowerEvent::NodeDataBarrier>()) {
         const MiningMission& mine = *barrier->mine();
         return mine.IsWaitingForCollect() && mine.startTime + mine.Duration() <= end;
     }
     const auto* battle = node.As<TowerEvent::NodeDataMission>();
-    if (!battle) return false;
-    const auto run =
-        battle->mission().GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress, end);
-    return run.levelReached > battle->mission().nbLevels();
+    return battle && battle->mission().currentLevel() > battle->mission().nbLevels();
 }
 
 }  // namespace
@@ -164,6 +161,8 @@ void TowerManagerGeneric::PayOutSavedRun(DateTime end) {
     const std::shared_ptr<Graph> graph = BuildGraph(save->instanceId, save->graphName);
     graph->LoadProgressForGraph(*save);
     for (Node* node : graph->Nodes()) {
+        if (!node->IsOpen()) continue;
+        if (const auto* battle = node->As<NodeDataMission>()) CreditWavesWonBy(end, battle->mission());
         if (WasClearedBy(end, *node)) node->UnlockAdjacentNodes();
     }
     for (Node* node : graph->Nodes()) {
