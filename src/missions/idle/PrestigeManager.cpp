@@ -111,13 +111,12 @@ void PrestigeManager::ExecutePrestige() {
 }
 
 Routine PrestigeManager::StartPrestigeAnimation() {
-    focusOnMissionParameter.missionToFocusOn = MissionManager::instance()->currentMission;
+    const std::shared_ptr<Mission> mission = MissionManager::instance()->currentMission;
     const Ref<Image> vignette = PrestigeMenu::instance()->vignette;
     FadeCurtainIn(*vignette, Colors::kWhite, kVignetteSeconds);
     co_await Seconds(kVignetteSeconds);
     // A tower or a raid may have ended meanwhile, and taken the battle with it.
-    if (MissionManager::instance()->currentMission != focusOnMissionParameter.missionToFocusOn)
-        co_return vignette->gameObject().SetActive(false);
+    if (MissionManager::instance()->currentMission != mission) co_return vignette->gameObject().SetActive(false);
 
     ProcessPrestigeMissionStatus();
     co_await Seconds(kRunOffSeconds);
@@ -130,7 +129,7 @@ Routine PrestigeManager::StartPrestigeAnimation() {
     LevelManager::instance()->ResetZombies();
     blackScreen->SetAlpha(0);
     blackScreen->gameObject().SetActive(false);
-    MapManager::instance()->ShowMap(focusOnMissionParameter);
+    MapManager::instance()->ShowMap(FocusOnMissionParameter{.missionToFocusOn = mission});
 }
 
 void PrestigeManager::ProcessPrestigeMissionStatus() {

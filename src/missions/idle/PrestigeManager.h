@@ -4,7 +4,6 @@
 
 #include "core/numbers/GVNumber.h"
 #include "core/singletons/LoomSingleton.h"
-#include "missions/map/FocusOnMissionParameter.h"
 
 // The cash-in. It ends the run of the current mission at the player's wish: everyone runs off the field, the run goes
 // into the mission's history, the mission and its squad start over, and the map comes up.
@@ -24,6 +23,5 @@ private:
     Routine StartPrestigeAnimation();
     static void ProcessPrestigeMissionStatus();
 
-    FocusOnMissionParameter focusOnMissionParameter;
     RoutineHandle cashIn;
 };
