@@ -59,6 +59,20 @@ TEST_F(Ads, AVideoFreezesTheBattleAndPaysOnceIfWatchedToItsEnd) {
     EXPECT_FALSE(ads().IsAdPlaying());
 }
 
+TEST_F(Ads, APrizeThatComesAfterItsVideoHasClosedDoesNotGoToTheNextVideo) {
+    Launch();
+    Show();
+    PressBack();
+    int spins = 0;
+    ads().ShowAd(nullptr, "Wheel", [&] { ++spins; });
+    QuillstoneSDK::Ads().videoRewarded("Mine");
+    PressBack();
+    EXPECT_EQ(paid, 1);
+    EXPECT_EQ(spins, 0);
+    QuillstoneSDK::Ads().videoRewarded("Wheel");
+    EXPECT_EQ(spins, 1);
+}
+
 TEST_F(Ads, AFailedOrMissingVideoPaysNothing) {
     Launch();
     Show();

@@ -127,11 +127,10 @@ void GenericMineDetails::TrySkipTime() {
 }
 
 void GenericMineDetails::TrySkipTimeAd() {
-    MineSkips::OfferVideo(*mission, {this, &GenericMineDetails::AdCallback});
+    MineSkips::OfferVideo(mission, {this, &GenericMineDetails::AdCallback});
 }
 
 void GenericMineDetails::AdCallback() {
-    MineSkips::GrantVideoSkip(*mission);
     ShowPopup(mission);
 }
 

@@ -51,8 +51,11 @@ std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine) {
     return std::nullopt;
 }
 
-void OfferVideo(MiningMission& mine, Callback onReward) {
-    OfferVideo(UpdateVideoCooldown(mine).has_value(), kPlacement, kPlacement, std::move(onReward));
+void OfferVideo(const std::shared_ptr<MiningMission>& mine, Callback onSkipped) {
+    OfferVideo(UpdateVideoCooldown(*mine).has_value(), kPlacement, kPlacement, [=] {
+        GrantVideoSkip(*mine);
+        onSkipped();
+    });
 }
 
 void OfferVideo(bool isTooSoon, const std::string& placement, const std::string& placementWithoutVideo,

@@ -19,7 +19,8 @@ bool OfferFinishNow(MiningMission& mine, int multiplier = 1);
 
 // Until the next video. Nothing when one is allowed, and then the mine forgets the last.
 std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine);
-void OfferVideo(MiningMission& mine, Callback onReward);
+// The skip is granted even if the screen, which `onSkipped` tells, has gone by then.
+void OfferVideo(const std::shared_ptr<MiningMission>& mine, Callback onSkipped);
 void GrantVideoSkip(MiningMission& mine);
 
 // For any other wait that is sold in the same way.

@@ -90,7 +90,8 @@ bool AdsManager::AreAdsUnlocked() const {
 void AdsManager::ShowAd(const Reward* reward, std::string_view location, Callback rewardCallback, bool sendFillEvent) {
     if (!IsAdAvailable()) return;
     CloudManagerRunner::BugsnagSetContext("AdsManager.ShowAd");
-    OnAdFinished = std::move(rewardCallback);
+    latestPlacement = location;
+    prizes[location] = std::move(rewardCallback);
     QuillstoneSDK::ShowRewardedVideoAd(location, AnalyticsManager::CreateEconomyChange(reward));
     if (sendFillEvent) AnalyticsManager::SendAdFillEvent(true, location);
 }
@@ -114,8 +115,7 @@ void AdsManager::AdClose() {
 void AdsManager::AdShowFailed(const Quillstone::AdsError& error) {
     CrashlyticsManager::LogCustom(
         fmt::format("AdManager QSSDKAds AdShowFailed {} {}", error.ErrorCode, error.Description), true, true);
-    OnAdFinished = {};
-    isAdEarned = false;
+    prizes.Remove(latestPlacement);
     ResumeGame();
     CloudManagerRunner::BugsnagSetContext("AdsManager.AdShowFailed");
 }
@@ -128,17 +128,17 @@ void AdsManager::ResumeGame() {
 }
 
 void AdsManager::AdReward(const std::string& placement) {
-    isAdEarned = true;
+    // Taken, so that a repeated signal pays nothing.
+    earnedPrizes.push_back(std::exchange(prizes[placement], {}));
     if (!_isAdPlaying) PayIfEarned();
 }
 
 void AdsManager::PayIfEarned() {
-    if (!std::exchange(isAdEarned, false)) return;
-    // Taken first, so that a repeated signal pays nothing and the callback may show another video.
-    const Callback grant = std::exchange(OnAdFinished, {});
-    if (!grant) return;
-    grant();
-    UpdateAdsAnalytics();
+    for (const Callback& grant : std::exchange(earnedPrizes, {})) {
+        if (!grant) continue;
+        grant();
+        UpdateAdsAnalytics();
+    }
 }
 
 void AdsManager::UpdateAdsAnalytics() {

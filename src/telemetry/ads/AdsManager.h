@@ -16,8 +16,8 @@ public:
     bool IsAdAvailable() const;
     bool IsAdPlaying() const { return _isAdPlaying; }
     bool AreAdsUnlocked() const;
-    // Does nothing while no video is available. The callback runs once if the video pays out, and grants the reward
-    // itself: `reward` may be null, and is only reported. `location` names the placement.
+    // Does nothing while no video is available. The callback runs once if the video pays out, which may be after it has
+    // closed, and grants the reward itself: `reward` may be null, and is only reported. `location` names the placement.
     void ShowAd(const Reward* reward, std::string_view location, Callback rewardCallback, bool sendFillEvent = true);
     // Pays for a video that has run to its end and is still on the screen. Otherwise it pays as it closes.
     void PayIfEarned();
@@ -57,9 +57,12 @@ private:
     Routine PollCredits();
 
     bool _isAdPlaying = false;
-    bool isAdEarned = false;
     bool creditsAwaitSave = false;
-    Callback OnAdFinished;
+    std::string latestPlacement;
+    // By placement: what its latest video pays.
+    OrderedMap<std::string, Callback> prizes;
+    // Those that wait for a video to close.
+    List<Callback> earnedPrizes;
     RoutineHandle creditPoll;
     float offerwallRefreshTime = kIdleRefreshSeconds;
 };

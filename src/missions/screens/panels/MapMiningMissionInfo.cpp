@@ -174,12 +174,11 @@ void MapMiningMissionInfo::TrySkipTime() {
 }
 
 void MapMiningMissionInfo::TrySkipTimeAd() {
-    MineSkips::OfferVideo(*mission, {this, &MapMiningMissionInfo::OnAdWatched});
+    MineSkips::OfferVideo(mission, {this, &MapMiningMissionInfo::OnAdWatched});
 }
 
 void MapMiningMissionInfo::OnAdWatched() {
-    MineSkips::GrantVideoSkip(*mission);
-    ShowContent(mission);
+    if (IsContentActive()) ShowContent(mission);
 }
 
 void MapMiningMissionInfo::ClaimRewards() {

@@ -30,6 +30,14 @@ int SecondsUntilBinaryDate(int64_t date) {
     return date == RaidSave::kNoDate ? -1 : static_cast<int>(WholeSecondsUntil(DateTime::FromBinary(date)));
 }
 
+void GrantVideoSkip(const std::string& heroId) {
+    GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
+    GlobalCallbacks::OnHeroRaidCooldownReduction.NotifyAction(true);
+    hub.UpdateHeroCooldown(heroId, kHoursOffPerVideo);
+    hub.AddHeroAdsCooldown(heroId, Math::TruncateToInt(GameVars::heroCooldownAdRaidHours.Value()));
+    GameStateManager::Instance()->RequestSave(false);
+}
+
 }  // namespace
 
 void HeroCooldownPopup::SetupPopup(HeroData& data) {
@@ -76,15 +84,13 @@ Routine HeroCooldownPopup::Tick() {
 
 void HeroCooldownPopup::TrySkipTimeAd() {
     MineSkips::OfferVideo(SecondsUntilVideo() >= 1, "RaidHeroCooldown", "Raid",
-                          {this, &HeroCooldownPopup::GrantVideoSkip});
+                          [heroId = heroData->id(), onSkipped = Callback(this, &HeroCooldownPopup::OnVideoSkip)] {
+                              GrantVideoSkip(heroId);
+                              onSkipped();
+                          });
 }
 
-void HeroCooldownPopup::GrantVideoSkip() {
-    GuildsRaidsManager& hub = *GuildsRaidsManager::instance();
-    GlobalCallbacks::OnHeroRaidCooldownReduction.NotifyAction(true);
-    hub.UpdateHeroCooldown(heroData->id(), kHoursOffPerVideo);
-    hub.AddHeroAdsCooldown(heroData->id(), Math::TruncateToInt(GameVars::heroCooldownAdRaidHours.Value()));
-    GameStateManager::Instance()->RequestSave(false);
+void HeroCooldownPopup::OnVideoSkip() {
     refreshHeroList = true;
     RefreshTimes();
 }

@@ -25,7 +25,7 @@ private:
     int Price() const;
     void RefreshTimes();
     Routine Tick();
-    void GrantVideoSkip();
+    void OnVideoSkip();
 
     Ref<HeroChooseItem> heroChooseItem;
     Ref<ButtonWrapper> watchAdButton, claimNowButton;
