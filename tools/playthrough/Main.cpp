@@ -67,7 +67,7 @@ public:
             game->Perform(line);
             if (command.name == "server") {
                 options.launch.localServerDown = command.arguments[0].text == "down";
-                options.isServerLossy = command.arguments[0].text == "lossy";
+                options.serverState = command.arguments[0].text;
             }
             if (command.name == "tutorials") options.launch.tutorials = false;
         }

@@ -11,6 +11,7 @@
 #include "LostReplies.h"
 #include "Road.h"
 #include "Sight.h"
+#include "SlowReplies.h"
 #include "Sortie.h"
 #include "Tour.h"
 #include "TournamentTrial.h"
@@ -75,7 +76,8 @@ Player::Player(const PlayerOptions& options) : monkey(options.seed + options.lau
     Screen::FitInto(options.size.width, options.size.height);
     Platform::InterceptUrls([](const std::string& url) { fmt::print("opened {}\n", url); });
     application.emplace(options.launch);
-    if (options.isServerLossy) localServer().Tamper(LostReplies::LoseSome);
+    if (options.serverState == "lossy") localServer().Tamper(LostReplies::LoseSome);
+    SlowReplies::SlowAll(options.serverState == "slow");
 }
 
 void Player::Perform(const Command& command) {
@@ -110,6 +112,7 @@ void Player::Perform(const Command& command) {
                                       {"resize", &Player::Resize, 1, 1},
                                       {"background", &Player::Background, 1, 1},
                                       {"server", &Player::Server, 1, 1},
+                                      {"lag", &Player::Slow, 2, 3},
                                       {"give", &Player::Give, 1, 2},
                                       {"finish", &Player::Finish, 1, 1},
                                       {"promotions", &Player::Promotions, 0, 0},
@@ -288,9 +291,16 @@ void Player::Background(const Command& command) {
 
 void Player::Server(const Command& command) {
     const std::string& state = command.arguments[0].text;
-    if (state != "down" && state != "up" && state != "lossy") throw GameError("the server is up, down or lossy");
+    if (!List<std::string>{"up", "down", "lossy", "slow"}.Contains(state))
+        throw GameError("the server is up, down, lossy or slow");
     localServer().SetDown(state == "down");
     localServer().Tamper(state == "lossy" ? LostReplies::LoseSome : nullptr);
+    SlowReplies::SlowAll(state == "slow");
+}
+
+void Player::Slow(const Command& command) {
+    const int count = command.arguments.count() == 3 ? Strings::Parse<int>(command.arguments[2].text) : INT_MAX;
+    SlowReplies::Slow(command.arguments[0].text, SecondsIn(command.arguments[1]), count);
 }
 
 void Player::Give(const Command& command) {

@@ -14,7 +14,7 @@ struct PlayerOptions {
     DateTime now;
     // Before this one. Each has other luck.
     int launches = 0;
-    bool isServerLossy = false;
+    std::string serverState = "up";
 };
 
 // Plays one run of the game through the same input as a person, on a clock that moves only with the frames.
@@ -55,6 +55,7 @@ private:
     void Resize(const Command& command);
     void Background(const Command& command);
     void Server(const Command& command);
+    void Slow(const Command& command);
     void Give(const Command& command);
     void Finish(const Command& command);
     void Climb(const Command& command);

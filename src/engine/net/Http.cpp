@@ -8,8 +8,10 @@
 
 #include "engine/base/Strings.h"
 #include "engine/net/HttpTransfer.h"
+#include "engine/routines/Task.h"
 #include "engine/routines/Workers.h"
 #include "engine/scene/Engine.h"
+#include "engine/time/Clock.h"
 
 namespace {
 
@@ -106,6 +108,13 @@ private:
 };
 
 List<Future<HttpResponse>> awaitedResponses;
+std::function<double(const std::string&)> lagOf;
+
+Task<HttpResponse> HoldBack(Future<HttpResponse> reply, DateTime due) {
+    const HttpResponse response = co_await reply;
+    co_await Until([due] { return Clock::UtcNow() >= due; });
+    co_return response;
+}
 
 }  // namespace
 
@@ -120,6 +129,7 @@ std::string HttpResponse::Header(std::string_view name) const {
 
 Future<HttpResponse> Http::Send(HttpRequest request) {
     Future<HttpResponse> future;
+    const double lag = lagOf ? lagOf(request.url) : 0;
     try {
         HttpThread::instance().Start(std::move(request), future);
     } catch (const GameError& error) {
@@ -127,6 +137,7 @@ Future<HttpResponse> Http::Send(HttpRequest request) {
         const HttpResponse refusal{.failure = HttpFailure::Refused, .error = error.what()};
         Workers::PostToMainThread([future, refusal] { future.Complete(refusal); });
     }
+    if (lag > 0) future = Tasks::Start(HoldBack(future, Clock::UtcNow().AddSeconds(lag)));
     awaitedResponses.RemoveIf([](const Future<HttpResponse>& each) { return each.ready(); });
     awaitedResponses.push_back(future);
     return future;
@@ -150,6 +161,10 @@ void Http::CancelAll() {
     for (const auto& future : std::exchange(awaitedResponses, {}))
         future.Fail(std::make_exception_ptr(TaskCancelled()));
     HttpThread::instance().DropAll();
+}
+
+void Http::SetLag(std::function<double(const std::string& url)> lag) {
+    lagOf = std::move(lag);
 }
 
 std::string Http::Escape(std::string_view text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -50,6 +51,9 @@ bool MaySendTo(const std::string& url);
 
 // Drops every request under way, without waiting: their futures fail with TaskCancelled. Engine::Reset does this too.
 void CancelAll();
+
+// Makes the replies from an address take so many seconds longer, by Clock. For trials of a slow network.
+void SetLag(std::function<double(const std::string& url)> lag);
 
 // Percent-encodes a text for a path segment or a query.
 std::string Escape(std::string_view text);
