@@ -143,6 +143,8 @@ void CruxManager::ResetTournamentInfo() {
 }
 
 Routine CruxManager::JoinTournament(int tier) {
+    // The regular look at the week would count as an obstacle.
+    co_await Until([this] { return !getTournamentOp.RefreshRunning(); });
     if (CanJoinTournament() != CanJoinStatus::eCanJoin) co_return;
     // A try that the player gave up may have reached the server, which keeps to its league.
     if (std::exchange(joinIsUnanswered, true)) co_await FindTournament();
