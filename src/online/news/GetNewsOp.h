@@ -28,4 +28,6 @@ private:
     Task<Receipts> MarkClaimed(BatchCall call, List<int> ids);
 
     std::shared_ptr<GvOnline::GetNewsItemsResult> lastResult;
+    // By this game, to its copy.
+    int changeCount = 0;
 };
