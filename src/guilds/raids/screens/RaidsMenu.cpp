@@ -18,9 +18,14 @@ RaidController* Controller() {
     return RaidManager::instance()->raidController.get();
 }
 
-bool HasRaidsToList() {
-    return RaidManager::instance()->IsInGuild() && Controller() &&
-           !(Controller()->AvailableRaids().empty() && Controller()->StartedRaids().empty());
+bool HasData() {
+    return RaidManager::instance()->HasValidData();
+}
+
+// Before the first data has come, that remains to be seen.
+bool MayHaveRaids() {
+    if (!RaidManager::instance()->IsInGuild()) return false;
+    return !HasData() || !(Controller()->AvailableRaids().empty() && Controller()->StartedRaids().empty());
 }
 
 std::string Capitalised(std::string_view text) {
@@ -31,21 +36,21 @@ std::string Capitalised(std::string_view text) {
 }  // namespace
 
 void RaidsMenu::ShowContent() {
-    if (!HasRaidsToList()) return HideContent();
-    Controller()->OnRaidsDataChangedDelegate.RegisterOnce(this, &RaidsMenu::UpdateRaids);
+    if (!MayHaveRaids()) return HideContent();
     RaidScreen::ShowContent();
     shopText->SetText(Capitalised(Locale::GetString("String_shop")));
     StartRoutine(PopulateMenu());
 }
 
 void RaidsMenu::OnHide() {
-    Controller()->OnRaidsDataChangedDelegate.Unregister(this, &RaidsMenu::UpdateRaids);
+    if (Controller()) Controller()->OnRaidsDataChangedDelegate.Unregister(this, &RaidsMenu::UpdateRaids);
 }
 
 Routine RaidsMenu::PopulateMenu() {
-    const auto hasData = [] { return RaidManager::instance()->HasValidData(); };
-    if (!hasData()) co_await Until(hasData);
-    if (IsContentActive()) UpdateRaids();
+    if (!HasData()) co_await Until(HasData);
+    if (!IsContentActive()) co_return;
+    Controller()->OnRaidsDataChangedDelegate.RegisterOnce(this, &RaidsMenu::UpdateRaids);
+    UpdateRaids();
 }
 
 void RaidsMenu::UpdateRaids() {
