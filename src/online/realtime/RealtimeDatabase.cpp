@@ -57,7 +57,11 @@ Routine RealtimeDatabase::Poll() {
 Task<int> RealtimeDatabase::Read(Listeners readers) {
     Realtime::ReadRequest request;
     for (const auto& reader : readers) request.queries.push_back(reader.lock()->query);
-    const Realtime::Reply answer = co_await Call(Realtime::kReadPath, ToJson(request));
+    Realtime::Reply answer;
+    for (int outdatedBefore = -1; outdatedBefore != readsOutdated;) {
+        outdatedBefore = readsOutdated;
+        answer = co_await Call(Realtime::kReadPath, ToJson(request));
+    }
     if (answer.results.size() != readers.size()) throw Hosted::Error(Hosted::Error::kUnknown, "the reply is not whole");
     int refusal = 0;
     for (int i = 0; i < readers.count(); ++i) {

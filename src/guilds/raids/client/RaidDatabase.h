@@ -22,6 +22,7 @@ public:
     // Loads the children that are not loaded yet. One that cannot be read does not fail the others.
     Task<bool> LoadDatabase();
     void CleanObject() override;
+    void Outdate() { database.Outdate(); }
 
     bool IsLoaded() const;
     bool IsClosed() const { return closed; }
@@ -35,6 +36,7 @@ private:
     void OnStartRaidNodesChanged(const Snapshot& child);
     void Announce(const DatabaseRetrieval& source) const;
 
+    RealtimeDatabase& database;
     std::shared_ptr<RaidDataHolder> raidDataHolder;
     DatabaseRetrieval nodeDatabase, playerDatabase, progressDatabase, startNodesDatabase;
     const List<DatabaseRetrieval*> retrievals{&nodeDatabase, &playerDatabase, &progressDatabase, &startNodesDatabase};
