@@ -197,6 +197,9 @@ private:
     void CheckNotificationForHome();
     IGenericInterface* InstantiateInterface(const GameObject& screenTemplate, GuildsRaidsInterface type);
     void CloseMenu() { HideContentInterface(GuildsRaidsInterface::GuildsMenu); }
+    // Waits until it is known whether the player is in a guild. If that takes too long, it says so and answers false.
+    Task<bool> AwaitMembership();
+    Task<> PopulateHome();
 
     // Says so if it is too short.
     bool CheckNameLength(std::string_view name);
@@ -221,6 +224,7 @@ private:
     using RaidCall = std::function<Task<RaidError>(RaidInstance&)>;
 
     void StartRaids();
+    Task<> EnterRaids();
     Routine ListenToRaidController();
     Routine StartAndShowRaid();
     static void RemoveHeroesFromRaidWhenJoinInATeam();

@@ -166,11 +166,25 @@ void GuildsRaidsManager::InstantiateLeaveGuildPopup() {
     PopupReferences::instance()->Open<LeaveGuildPopup>(leaveGuildPopup)->SetupPopup();
 }
 
+Task<bool> GuildsRaidsManager::AwaitMembership() {
+    constexpr double kLongestWaitSeconds = 30;
+    if (Client().IsInitialized()) co_return true;
+    ShowBlockingPopup(BlockinPopupReason::PleaseWait);
+    const double limit = Time::unscaledNow() + kLongestWaitSeconds;
+    co_await Until([=] { return Client().IsInitialized() || Time::unscaledNow() >= limit; });
+    co_return FinishWaiting(Client().IsInitialized() ? GuildError::NoError : GuildError::MaximumRetryAttemptsReached);
+}
+
 void GuildsRaidsManager::PopulateHomeSubmenuContent() {
+    StartTask(PopulateHome());
+}
+
+Task<> GuildsRaidsManager::PopulateHome() {
     using enum GuildMembershipStateEnum;
+    if (!co_await AwaitMembership()) co_return CloseMenu();
     const GuildMembershipStateEnum state = Client().MembershipState();
-    if (state == Active && Client().LatestGuild()) return GuildManager::Callbacks::OnGuildRefreshed.NotifyAction();
-    if (state == Empty || state == Pending) return FindRecomendedGuild(OnlineManager::GetLocaleCountry());
+    if (state == Active && Client().LatestGuild()) co_return GuildManager::Callbacks::OnGuildRefreshed.NotifyAction();
+    if (state == Empty || state == Pending) co_return FindRecomendedGuild(OnlineManager::GetLocaleCountry());
     ShowBlockingPopup(BlockinPopupReason::UnkownError);
     CloseMenu();
 }

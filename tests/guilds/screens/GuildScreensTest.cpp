@@ -131,6 +131,16 @@ TEST_F(GuildScreens, JoiningNeedsEqualPowerAndAppliesOnce) {
     EXPECT_EQ(RequestsTo("/v2/guilds/join").count(), 2);
 }
 
+TEST_F(GuildScreens, TheMenuWaitsUntilThePlayersGuildIsKnown) {
+    BeginInOwls();
+    client().SetLatestMembershipState(GuildMembershipStateEnum::NotRetrieved);
+    Open(GuildsMenuType::Home);
+    EXPECT_TRUE(Scenes::FindFirst<BlockingGuildPopup>()->IsWaiting());
+    client().SetLatestMembershipState(GuildMembershipStateEnum::Active);
+    EXPECT_EQ(Outcome(), "");
+    EXPECT_TRUE(GuildsMenu::instance()->IsContentActive());
+}
+
 TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {
     BeginInOwls();
     wallet().SetItem(ItemIds::kToken, 60);

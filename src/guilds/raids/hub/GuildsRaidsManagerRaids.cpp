@@ -59,6 +59,10 @@ Routine GuildsRaidsManager::ListenToRaidController() {
 }
 
 void GuildsRaidsManager::OpenRaidsMenu() {
+    StartTask(EnterRaids());
+}
+
+Task<> GuildsRaidsManager::EnterRaids() {
     using enum BlockinPopupReason;
     const OnlineManager& online = *OnlineManager::instance();
     const RaidManager& raids = *RaidManager::instance();
@@ -68,6 +72,8 @@ void GuildsRaidsManager::OpenRaidsMenu() {
         ShowLockedRaidPopup(false);
     } else if (online.AreGuildsFlaggedAsDisabled() || !raids.IsInValidState()) {
         ShowBlockingPopup(Maintenance);
+    } else if (!co_await AwaitMembership()) {
+        co_return;
     } else if (!raids.IsInGuild()) {
         ShowBlockingPopup(JoinGuildFirst);
     } else if (!raids.IsRaidContentScheduled()) {
