@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "engine/time/Clock.h"
 #include "missions/model/MissionStateProcessor.h"
+#include "online/session/OnlineManager.h"
 #include "support/BattleTest.h"
 
 using PowerupsTest = BattleTest;
@@ -61,4 +62,16 @@ TEST_F(PowerupsTest, OneBelongsToItsMissionAndRunsOnWhileTheGameIsClosed) {
     const Powerup* gold = PowerupsManager::GetActivePowerupOfType(PowerupType::Gold, MissionId::Burlington);
     ASSERT_NE(gold, nullptr);
     EXPECT_NEAR(gold->GetNormalizedProgress(), 0.5f, 0.05f);
+}
+
+TEST_F(PowerupsTest, OneIsNotLostToADevicesFastClock) {
+    StartBattle();
+    PowerupsManager::instance()->ActivatePowerup(PowerupType::Speed);
+    OnlineManager::instance()->RemoveState(OnlineManager::ValidServerTime);
+    Clock::Advance(TimeSpan::FromDays(1));
+    RunFrame();
+    EXPECT_EQ(Time::scale(), 1);
+    TimerUtility::SetServerDateTime(Clock::UtcNow() - TimeSpan::FromDays(1));
+    RunFrame();
+    EXPECT_EQ(Time::scale(), 2);
 }

@@ -25,4 +25,6 @@ public:
     DateTime startTime;
     TimeSpan duration;
     float value = 0;
+    // As the battle was last told.
+    bool hasEnded = false;
 };

@@ -1,6 +1,7 @@
 #include "battle/powerups/PowerupsManager.h"
 
 #include "missions/model/MissionManager.h"
+#include "online/session/OnlineManager.h"
 #include "rewards/model/Reward.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
@@ -57,14 +58,16 @@ float PowerupsManager::GetDurationForPowerupType(std::string_view powerupType) {
 }
 
 void PowerupsManager::OnUpdate() {
-    List<std::shared_ptr<Powerup>> ended;
+    // Until the server has told the time, a device's clock that runs ahead may end what is still running.
+    const bool isTimeKnown = OnlineManager::instance()->IsCurrentTimeValid();
+    List<std::shared_ptr<Powerup>> changed;
     for (auto& [type, byMission] : activePowerups()) {
         for (auto entry = byMission.begin(); entry != byMission.end();) {
             const auto& [missionId, powerup] = *entry++;
-            if (!powerup->IsExpired()) continue;
-            ended.push_back(powerup);
-            byMission.Remove(missionId);
+            const bool hasEnded = powerup->IsExpired();
+            if (std::exchange(powerup->hasEnded, hasEnded) != hasEnded) changed.push_back(powerup);
+            if (hasEnded && isTimeKnown) byMission.Remove(missionId);
         }
     }
-    for (const auto& powerup : ended) powerup->RefreshBattle();
+    for (const auto& powerup : changed) powerup->RefreshBattle();
 }
