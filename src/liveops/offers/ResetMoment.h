@@ -18,8 +18,13 @@ inline DateTime DateOf(int64_t moment) {
                                                                        : TimerUtility::ConvertToDateTime(moment);
 }
 
+// One that is later than the next was set by a device's fast clock, before the server had told the time.
+inline bool HasPassed(DateTime reset) {
+    return reset < TimerUtility::CurrentTime() || reset > TimerUtility::NextRefreshDate();
+}
+
 inline bool HasPassed(int64_t moment) {
-    return DateOf(moment) < TimerUtility::CurrentTime();
+    return HasPassed(DateOf(moment));
 }
 
 }  // namespace ResetMoment

@@ -4,6 +4,7 @@
 #include "core/tables/ClientMarketData.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "home/BottomContentMenu.h"
+#include "liveops/offers/ResetMoment.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
@@ -211,7 +212,7 @@ float MarketShopMenu::GetClientMarketRemainingTime() const {
 }
 
 void MarketShopMenu::RefreshClientMarket() {
-    if (TimerUtility::CurrentTime() <= GameLoadingManager::instance()->clientMarketEndDate) return;
+    if (!ResetMoment::HasPassed(GameLoadingManager::instance()->clientMarketEndDate)) return;
     // A market that came later would keep yesterday's sold-out slots.
     if (!MarketManager::instance()->HasBuiltModels()) return;
     GlobalCallbacks::OnDailyServerReset.NotifyAction();

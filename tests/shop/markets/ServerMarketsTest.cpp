@@ -201,6 +201,15 @@ TEST_F(ServerMarkets, TheDayRollsUnderAnOpenShopAndClosesItWithOneNotice) {
         EXPECT_FALSE(profile().savedMarketsInformation.At(id).hasBeenDiscovered) << id;
 }
 
+TEST_F(ServerMarkets, ADayThatADevicesFastClockHasBegunIsOverAtOnce) {
+    LaunchShop();
+    profile().currentCinemaIndex = 3;
+    const DateTime end = std::exchange(profile().clientMarketEndDate, TimerUtility::CurrentTime().AddDays(1000));
+    shop().UpdateShop();
+    EXPECT_EQ(profile().currentCinemaIndex, 0);
+    EXPECT_EQ(profile().clientMarketEndDate, end);
+}
+
 TEST_F(ServerMarkets, TheCinemaIsClimbedInOrderAlsoWithTheShopClosed) {
     LaunchShop();
     shop().OpenOn(ClientShopTab::CinemaShop);
