@@ -28,7 +28,7 @@ protected:
 
 TEST_F(SaveFilesTest, ASlotIsAScrambledMapThatOnlyItsOwnerReads) {
     Settings::Set("save_key", "\x01\x02\x03\x04\x05");
-    WriteSave(Value::Map({{"version", "1"}}));
+    GameSaveRoller("").Save(Scrambled(MessagePack::Write(Value::Map({{"version", "1"}}))));
     EXPECT_EQ(Hex::Encode(Files::Read(dataFolder() / "gdata")),
               "80a575617772"
               "6b6c6aa430");
@@ -46,17 +46,38 @@ TEST_F(SaveFilesTest, SlotsRollAndTheLastWrittenLoadsWhateverTheClockDoes) {
     EXPECT_EQ(MessagePack::Parse(Scrambled(Files::Read(dataFolder() / "gdata1")))["n"].AsInt(), 6);
 }
 
+TEST_F(SaveFilesTest, ACopyOfTheFolderLoadsItsLastSave) {
+    for (int number = 0; number < 7; ++number) WriteNumbered(number);
+    for (const Files::Path& slot : Files::InFolder(dataFolder())) Files::Write(slot, Files::Read(slot));
+    EXPECT_EQ(ReadSave()["n"].AsInt(), 6);
+}
+
+TEST_F(SaveFilesTest, ASaveOfAnOldVersionIsAsNewAsItsFile) {
+    const auto writeOld = [](int slot, int number, int day) {
+        const Files::Path path = GameSaveRoller("").GetSavePath(slot);
+        Files::Write(path, Scrambled(MessagePack::Write(Value::Map({{"version", "3.6.0"}, {"n", number}}))));
+        const std::chrono::seconds time(DateTime(2030, 3, day).ToUnixSeconds());
+        last_write_time(path, std::chrono::file_clock::from_sys(std::chrono::sys_seconds(time)));
+    };
+    for (const int slot : {0, 1, 2}) writeOld(slot, slot, slot == 1 ? 4 : 3);
+    EXPECT_EQ(ReadSave()["n"].AsInt(), 1);
+    WriteNumbered(5);
+    EXPECT_EQ(ReadSave()["n"].AsInt(), 5);
+    writeOld(3, 6, 6);
+    EXPECT_EQ(ReadSave()["n"].AsInt(), 6);
+}
+
 TEST_F(SaveFilesTest, ADamagedNewestSlotLoadsTheOneBeforeAndIsWrittenOverNext) {
     for (int number = 1; number <= GameSaveRoller::maxSaves; ++number) WriteNumbered(number);
     const std::string whole = Files::Read(dataFolder() / "gdata");
     const std::pair<std::string, const char*> cases[] = {
-        {"", "not valid : 0"},
+        {"", "not valid : 4"},
         {whole.substr(0, whole.size() - 2), "Failed to unpack"},
         {Crypto::Sha256("noise"), "Failed to unpack"},
         {Scrambled(MessagePack::Write("no map at all")), "Failed to unpack"},
-        {Scrambled(MessagePack::Write(Value::Map({{"n", 2}}))), "not valid : 0"}};
+        {Scrambled(MessagePack::Write(Value::Map({{"n", 2}}))), "not valid : 4"}};
     for (const auto& [bytes, report] : cases) {
-        Files::Write(dataFolder() / "gdata4", bytes, Clock::UtcNow().AddDays(1));
+        Files::Write(dataFolder() / "gdata4", bytes);
         GameSaveRoller roller("");
         EXPECT_EQ(roller.Load()["n"].AsInt(), 4);
         EXPECT_THAT(CrashlyticsManager::TakeReports(), ElementsAre(HasSubstr(report)));

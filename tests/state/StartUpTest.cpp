@@ -248,8 +248,8 @@ TEST_F(StartUpTest, ANewGameOverSlotsThatAreNoSavesKeepsCopiesOfThem) {
     for (int i = 0; i < GameSaveRoller::maxSaves; ++i) Save();
     EXPECT_EQ(Files::Read(dataFolder() / "gdata.damaged"), good);
 
-    const std::string last = Files::Read(GameSaveRoller("gdata").Save("the last").value());
-    GameSaveRoller("gdata").ReplaceAllSaves("from the cloud");
+    const std::string last = Files::Read(GameSaveRoller("gdata").LastSavePath());
+    GameSaveRoller("gdata").ReplaceAllSaves(last);
     EXPECT_EQ(Files::Read(dataFolder() / "gdata.replaced"), last);
     state().ClearAllSaves();
     EXPECT_FALSE(Files::Exists(dataFolder() / "gdata.damaged") || Files::Exists(dataFolder() / "gdata.replaced"));

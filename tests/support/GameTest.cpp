@@ -2,7 +2,6 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "engine/base/Strings.h"
-#include "engine/codec/MessagePack.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Settings.h"
@@ -74,13 +73,9 @@ void GameTest::Save() {
 void GameTest::FillDisk() {
     Save();
     const GameSaveRoller roller(CloudManagerRunner::saveFileName);
-    List<Files::Path> slots;
-    for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) slots.push_back(roller.GetSavePath(slot));
-    slots.RemoveIf([](const Files::Path& slot) { return !Files::Exists(slot); });
-    const Files::Path newest = std::ranges::max(slots, {}, &Files::WriteTime);
     for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) {
         const Files::Path path = roller.GetSavePath(slot);
-        if (path == newest) continue;
+        if (path == roller.LastSavePath()) continue;
         Files::Delete(path);
         Files::Write(path / "in the way", "");
     }
@@ -142,9 +137,9 @@ Value GameTest::ReadSave() {
 }
 
 void GameTest::WriteSave(const Value& map) {
-    std::string bytes = MessagePack::Write(map);
-    GameSaveRoller::EncodeData(bytes);
-    GameSaveRoller(CloudManagerRunner::saveFileName).Save(bytes);
+    GameSaveRoller roller(CloudManagerRunner::saveFileName);
+    Value save = map;
+    roller.Save(roller.Pack(save));
 }
 
 void GameTest::RelaunchWith(const std::function<void(Value&)>& change) {

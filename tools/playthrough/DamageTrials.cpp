@@ -120,18 +120,18 @@ public:
     }
 
     void DamageSave() {
-        const List<Files::Path> slots = FilesWhere(
-            [](const std::string& name) { return name.starts_with("gdata") && name.find('.') == name.npos; });
-        const Files::Path newest = *std::ranges::max_element(slots, std::less(), Files::WriteTime);
-        const bool isOnlySlot = mutator.OneIn(4);
-        for (const Files::Path& slot : slots) {
-            if (slot == newest) continue;
-            // Falling back on an older slot is then no excuse for a loss.
-            Files::Write(slot, Files::Read(newest), Files::WriteTime(slot));
-            if (isOnlySlot) Files::Delete(slot);
+        GameSaveRoller roller("gdata");
+        Value save = roller.Load();
+        // Falling back on an older slot is then no excuse for a loss.
+        for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) roller.Save(roller.Pack(save));
+        const Files::Path newest = roller.LastSavePath();
+        if (mutator.OneIn(4)) {
+            for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) {
+                if (roller.GetSavePath(slot) != newest) Files::Delete(roller.GetSavePath(slot));
+            }
         }
         const std::string damaged = mutator.Damage(Files::Read(newest));
-        Files::Write(newest, damaged, Files::WriteTime(newest));
+        Files::Write(newest, damaged);
         const Value read = NewestSave();
         const bool isReadable = !read.IsNull();
         Publish();

@@ -58,10 +58,8 @@ std::string Trials::Ending(int status) {
 }
 
 PlayerOptions Trials::CopyGame(PlayerOptions options, const Files::Path& folder) {
-    for (const Files::Path& file : Files::InFolder(options.launch.dataFolder)) {
+    for (const Files::Path& file : Files::InFolder(options.launch.dataFolder))
         copy_file(file, folder / file.filename());
-        last_write_time(folder / file.filename(), last_write_time(file));
-    }
     options.launch.dataFolder = folder;
     return options;
 }

@@ -7,8 +7,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/time/Clock.h"
-
 namespace {
 
 constexpr int64_t kNanosecondsPerTick = 100;
@@ -39,12 +37,6 @@ bool WriteEveryByte(int descriptor, std::string_view content) {
     return true;
 }
 
-bool StampFile(const char* path, DateTime time) {
-    const timespec stamp{time.ToUnixSeconds(), time.ticks() % TimeSpan::kTicksPerSecond * kNanosecondsPerTick};
-    const timespec accessAndWrite[] = {stamp, stamp};
-    return utimensat(AT_FDCWD, path, accessAndWrite, 0) == 0;
-}
-
 }  // namespace
 
 FileError::FileError(std::string_view action, const std::filesystem::path& path, int errorNumber)
@@ -73,13 +65,13 @@ std::optional<std::string> Files::ReadIfExists(const Path& path) {
     return content;
 }
 
-void Files::Write(const Path& path, std::string_view content, std::optional<DateTime> writeTime) {
+void Files::Write(const Path& path, std::string_view content) {
     if (path.has_parent_path()) CreateFolder(path.parent_path());
     std::string draft = (path.parent_path() / kDraftPrefix).string() + "XXXXXX";
     const OpenFile file(mkostemp(draft.data(), O_CLOEXEC));
     if (file.descriptor() < 0) throw FileError("write", path, errno);
-    if (WriteEveryByte(file.descriptor(), content) && StampFile(draft.c_str(), writeTime.value_or(Clock::UtcNow())) &&
-        fdatasync(file.descriptor()) == 0 && rename(draft.c_str(), path.c_str()) == 0) {
+    if (WriteEveryByte(file.descriptor(), content) && fdatasync(file.descriptor()) == 0 &&
+        rename(draft.c_str(), path.c_str()) == 0) {
         return;
     }
     const int reason = errno;

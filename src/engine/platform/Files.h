@@ -24,8 +24,8 @@ std::string Read(const Path& path);
 // Empty when there is no such file. A file that is there but cannot be read still throws.
 std::optional<std::string> ReadIfExists(const Path& path);
 // Replaces the file in one step, so that a crash leaves either the old content or the new. Missing folders are made,
-// and only the owner may read it. Its write time is the one given, or else the Clock's.
-void Write(const Path& path, std::string_view content, std::optional<DateTime> writeTime = {});
+// and only the owner may read it.
+void Write(const Path& path, std::string_view content);
 // A crash in the middle of a Write leaves its draft behind. Delete them only while nothing writes to the folder.
 bool IsDraft(const Path& path);
 void DeleteDrafts(const Path& folder);

@@ -6,6 +6,7 @@
 #include "engine/platform/Settings.h"
 #include "engine/scene/Engine.h"
 #include "engine/time/Clock.h"
+#include "state/save/MsgPackExtensions.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 
 namespace {
@@ -16,16 +17,23 @@ constexpr std::string_view kDamagedSuffix = ".damaged";
 constexpr std::string_view kReplacedSuffix = ".replaced";
 constexpr size_t kScrambleKeySize = 5;
 constexpr size_t kSmallestSave = 4;
-// The coarsest file systems keep write times in steps of two seconds.
-constexpr double kSecondsBetweenWriteTimes = 2;
+constexpr std::string_view kWriteTimeKey = "writtenAt";
 
 List<Files::Path> rejectedSlots;
-// A replacement that would not load. Taking it again would restart the game without end.
-std::string unreadableReplacement;
+// What a replacement held that would not load. Taking it again would restart the game without end.
+Value unreadableReplacement;
 
 void ForgetRejectedSlots() {
     rejectedSlots.clear();
-    unreadableReplacement.clear();
+    unreadableReplacement = nullptr;
+}
+
+// Whatever the time it was written at.
+Value ContentOf(std::string bytes) {
+    GameSaveRoller::EncodeData(bytes);
+    Value save = MessagePack::Parse(bytes);
+    save.Remove(kWriteTimeKey);
+    return save;
 }
 
 // A copy is a kindness, and no reason to stop the game.
@@ -40,11 +48,10 @@ ON_ENGINE_RESET(ForgetRejectedSlots)
 
 GameSaveRoller::GameSaveRoller(std::string_view baseName)
     : _finalPath(Platform::dataFolder() / (baseName.empty() ? kDefaultBaseName : baseName)) {
-    std::optional<DateTime> newest;
     for (int slot = 0; slot < maxSaves; ++slot) {
         const std::optional<DateTime> written = WriteTimeOf(slot);
-        if (written <= newest) continue;
-        newest = written;
+        if (written <= lastWriteTime) continue;
+        lastWriteTime = written;
         lastSaveIdx = slot;
     }
 }
@@ -81,8 +88,7 @@ std::optional<std::string> GameSaveRoller::Sanitize(std::string bytes) {
 }
 
 std::string GameSaveRoller::PlayerIdIn(std::string bytes) {
-    EncodeData(bytes);
-    return MessagePack::Parse(bytes).Get("playerID", "");
+    return ContentOf(std::move(bytes)).Get("playerID", "");
 }
 
 const Value& GameSaveRoller::LoadObjectFromData(const Value& map, std::string_view key) {
@@ -95,11 +101,20 @@ std::filesystem::path GameSaveRoller::GetSavePath(int slot) const {
     return slot == 0 ? _finalPath : Files::Path(_finalPath.string() + std::to_string(slot));
 }
 
+std::string GameSaveRoller::Pack(Value& save) {
+    // It must grow even when the clock is set back.
+    lastWriteTime = std::max(Clock::UtcNow(), lastWriteTime.value_or(DateTime::Min()).AddTicks(1));
+    save.Set(kWriteTimeKey, lastWriteTime->ToBinary());
+    std::string bytes = MessagePack::Write(save);
+    EncodeData(bytes);
+    return bytes;
+}
+
 std::optional<std::filesystem::path> GameSaveRoller::Save(std::string_view bytes) {
     const int slot = (lastSaveIdx + 1) % maxSaves;
     const Files::Path path = GetSavePath(slot);
     try {
-        Files::Write(path, bytes, NextWriteTime());
+        Files::Write(path, bytes);
     } catch (const FileError& error) {
         CrashlyticsManager::LogCustom(fmt::format("GameSaveRoller: The game was not saved : {}", error.what()));
         failure_ = error.what();
@@ -111,10 +126,10 @@ std::optional<std::filesystem::path> GameSaveRoller::Save(std::string_view bytes
     return path;
 }
 
-Value GameSaveRoller::Load(bool decode) {
+Value GameSaveRoller::Load() {
     if (lastSaveIdx < 0) return {};
     for (int attempt = 0; attempt < maxSaves; ++attempt) {
-        if (Value map = LoadSlot(attempt, decode); !map.IsNull()) return map;
+        if (Value map = ReadSlot(lastSaveIdx); !map.IsNull()) return map;
         lastSaveIdx = (lastSaveIdx + maxSaves - 1) % maxSaves;
     }
     return {};
@@ -122,12 +137,12 @@ Value GameSaveRoller::Load(bool decode) {
 
 void GameSaveRoller::RejectLoadedSlot() {
     if (lastSaveIdx < 0) return;
-    rejectedSlots.push_back(GetSavePath(lastSaveIdx));
+    rejectedSlots.push_back(LastSavePath());
 
     // A replacement is alone in slot 0 until the game has run on it.
     const Files::Path replaced = GetSavePath(0).concat(kReplacedSuffix);
     if (lastSaveIdx != 0 || Files::Exists(GetSavePath(1)) || !Files::Exists(replaced)) return;
-    unreadableReplacement = Files::ReadIfExists(GetSavePath(0)).value_or("");
+    unreadableReplacement = ContentOf(Files::Read(GetSavePath(0)));
     KeepCopy(replaced, GetSavePath(1));
 }
 
@@ -145,44 +160,43 @@ void GameSaveRoller::ClearAllSaves() {
     ForgetRejectedSlots();
 }
 
-void GameSaveRoller::ReplaceAllSaves(std::string_view bytes) {
-    if (bytes == unreadableReplacement) throw GameError("this save has been tried, and cannot be read");
-    if (lastSaveIdx >= 0) KeepCopy(GetSavePath(lastSaveIdx), GetSavePath(0).concat(kReplacedSuffix));
+void GameSaveRoller::ReplaceAllSaves(std::string bytes) {
+    Value save = ContentOf(std::move(bytes));
+    if (save == unreadableReplacement) throw GameError("this save has been tried, and cannot be read");
+    if (lastSaveIdx >= 0) KeepCopy(LastSavePath(), GetSavePath(0).concat(kReplacedSuffix));
     // As the newest slot it counts from here on, whatever becomes of the others.
-    Files::Write(GetSavePath(0), bytes, NextWriteTime());
+    Files::Write(GetSavePath(0), Pack(save));
     lastSaveIdx = 0;
     ForgetRejectedSlots();
     std::error_code ignored;
     for (int slot = 1; slot < maxSaves; ++slot) std::filesystem::remove(GetSavePath(slot), ignored);
 }
 
-Value GameSaveRoller::LoadSlot(int attempt, bool decode) const {
-    const Files::Path path = GetSavePath(lastSaveIdx);
+Value GameSaveRoller::ReadSlot(int slot) const {
+    const Files::Path path = GetSavePath(slot);
     if (!Files::Exists(path) || rejectedSlots.Contains(path)) return {};
     Value map;
     try {
         std::string bytes = Files::Read(path);
-        if (decode) EncodeData(bytes);
+        EncodeData(bytes);
         if (!IsDataValid(bytes, map))
-            CrashlyticsManager::LogCustom(fmt::format("GameSaveRoller: Loaded data not valid : {}", attempt));
+            CrashlyticsManager::LogCustom(fmt::format("GameSaveRoller: Loaded data not valid : {}", slot));
     } catch (const GameError&) {
         CrashlyticsManager::LogCustom(
-            fmt::format("GameSaveRoller: Failed to unpack and validate save roll : {}", attempt));
+            fmt::format("GameSaveRoller: Failed to unpack and validate save roll : {}", slot));
     }
     return map;
 }
 
 std::optional<DateTime> GameSaveRoller::WriteTimeOf(int slot) const {
     const Files::Path path = GetSavePath(slot);
-    return Files::Exists(path) ? std::optional(Files::WriteTime(path)) : std::nullopt;
-}
-
-// The newest slot is known by its write time, which must therefore grow even when the clock is set back.
-DateTime GameSaveRoller::NextWriteTime() const {
-    DateTime time = Clock::UtcNow();
-    for (int slot = 0; slot < maxSaves; ++slot) {
-        if (const auto written = WriteTimeOf(slot))
-            time = std::max(time, written->AddSeconds(kSecondsBetweenWriteTimes));
+    if (!Files::Exists(path)) return std::nullopt;
+    try {
+        // Only an old save does not say when it was written.
+        if (const Value save = ReadSlot(slot); !save.IsNull())
+            return MsgPackExtensions::LoadValueOrDefault(save, kWriteTimeKey, Files::WriteTime(path));
+    } catch (const GameError&) {
     }
-    return time;
+    // Any save comes before a slot that holds none.
+    return DateTime::Min();
 }

@@ -9,7 +9,8 @@
 #include "engine/time/DateTime.h"
 
 // The five files that saves are written to in turn, so that a damaged one costs only its own few seconds of play. Each
-// holds one MessagePack map, scrambled with a repeating key.
+// holds one MessagePack map, scrambled with a repeating key. The map says when it was written, as a player who copies
+// the folder may lose the files' own times.
 class GameSaveRoller {
 public:
     static constexpr int maxSaves = 5;
@@ -32,14 +33,18 @@ public:
 
     const std::filesystem::path& FilePath() const { return _finalPath; }
     std::filesystem::path GetSavePath(int slot) const;
+    // The one written or loaded last. Ask only if there is one.
+    std::filesystem::path LastSavePath() const { return GetSavePath(lastSaveIdx); }
 
+    // Dates the save as the newest, and returns its scrambled bytes.
+    std::string Pack(Value& save);
     // Takes scrambled bytes and returns where they went. A failure is reported, and the next save tries that slot
     // again.
     std::optional<std::filesystem::path> Save(std::string_view bytes);
     // Why the last save could not be written; empty when it was.
     const std::string& failure() const { return failure_; }
     // The map of the newest valid slot, or null.
-    Value Load(bool decode = true);
+    Value Load();
     // Has every roller of this process pass over the slot that was loaded, until it is written again. If it
     // held a replacement, the save that it replaced comes back.
     void RejectLoadedSlot();
@@ -49,16 +54,16 @@ public:
     void ClearAllSaves();
     // Makes these scrambled bytes the only save, and keeps a copy of the last one in case they turn out not to load.
     // If they cannot be written, or have failed to load before, it throws, and every slot is as it was.
-    void ReplaceAllSaves(std::string_view bytes);
+    void ReplaceAllSaves(std::string bytes);
 
 private:
     static std::string ScrambleKey();
-    Value LoadSlot(int attempt, bool decode) const;
+    Value ReadSlot(int slot) const;
     std::optional<DateTime> WriteTimeOf(int slot) const;
-    DateTime NextWriteTime() const;
 
     std::filesystem::path _finalPath;
     // The slot written or loaded last; -1 while there is none.
     int lastSaveIdx = -1;
+    std::optional<DateTime> lastWriteTime;
     std::string failure_;
 };

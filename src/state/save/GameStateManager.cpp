@@ -5,7 +5,6 @@
 #include "core/locale/Locale.h"
 #include "core/time/TimerUtility.h"
 #include "engine/codec/Crypto.h"
-#include "engine/codec/MessagePack.h"
 #include "engine/platform/Platform.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
@@ -212,8 +211,8 @@ void GameStateManager::ClearAllSaves() {
     if (saveRoller) saveRoller->ClearAllSaves();
 }
 
-void GameStateManager::ReplaceAllSaves(std::string_view bytes) {
-    saveRoller.value().ReplaceAllSaves(bytes);
+void GameStateManager::ReplaceAllSaves(std::string bytes) {
+    saveRoller.value().ReplaceAllSaves(std::move(bytes));
     saveRoller.reset();
 }
 
@@ -229,8 +228,7 @@ bool GameStateManager::WriteSave() {
     MissionManager::instance()->SaveMissionClosedTime();
     gameData = Value::Map();
     SaveSections::SaveGameState(*this);
-    std::string bytes = MessagePack::Write(gameData);
-    EncodeData(bytes);
+    std::string bytes = saveRoller->Pack(gameData);
     const bool wasFailing = isSaveFailing();
     const bool written = saveRoller->Save(bytes).has_value();
     if (written) {

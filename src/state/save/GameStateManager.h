@@ -45,7 +45,7 @@ public:
     void TellOnceBackedUp(Callback tell);
     void ClearAllSaves();
     // Puts another save in place of this game, for the restart that must follow. This manager then writes no more.
-    void ReplaceAllSaves(std::string_view bytes);
+    void ReplaceAllSaves(std::string bytes);
 
     int64_t TimePlayed() const { return timePlayed; }
     int64_t FirstLoadedSaveTs() const { return firstLoadTs; }

@@ -15,12 +15,10 @@ protected:
 
 TEST_F(PlatformTest, WritingReplacesAFilePrivatelyAndLeavesNoDraft) {
     const Files::Path path = folder / "saves/slot";
-    const DateTime time = DateTime(2031, 5, 6).AddTicks(1234567);
     EXPECT_FALSE(Files::ReadIfExists(path));
     Files::Write(path, "the older and longer content");
-    Files::Write(path, "new", time);
+    Files::Write(path, "new");
     EXPECT_EQ(Files::Read(path), "new");
-    EXPECT_EQ(Files::WriteTime(path), time);
     using enum std::filesystem::perms;
     EXPECT_EQ(status(path).permissions(), owner_read | owner_write);
 
