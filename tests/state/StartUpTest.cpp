@@ -8,6 +8,7 @@
 #include "core/events/NotificationCenter.h"
 #include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
@@ -263,6 +264,17 @@ TEST_F(StartUpTest, OldSavesInheritWhatTheyLack) {
     EXPECT_TRUE(AnalyticsManager::instance()->rateGamePromptShown);
     EXPECT_NE(OnlineManager::PlayerSecret(), "orphan");
     EXPECT_EQ(Screen::frameCap(), 30);
+}
+
+TEST_F(StartUpTest, AFolderThatWasCopiedToAnotherComputerIsAnotherDevice) {
+    const auto launchedDevice = [this] {
+        Relaunch();
+        return QuillstoneSDK::Instance().Qsdid();
+    };
+    const std::string device = launchedDevice();
+    EXPECT_EQ(launchedDevice(), device);
+    Preferences::SetString("qs.machine", "another");
+    EXPECT_NE(launchedDevice(), device);
 }
 
 TEST_F(StartUpTest, ASecondCopyRefusesToStart) {
