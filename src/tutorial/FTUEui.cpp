@@ -1,13 +1,16 @@
 #include "tutorial/FTUEui.h"
 
 #include "core/locale/Locale.h"
+#include "engine/input/Input.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasContents.h"
 #include "engine/ui/RectGeometry.h"
 #include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "missions/map/plates/BaseCityPlate.h"
 #include "tutorial/TutorialCanvas.h"
 #include "ui/popups/EventListeners.h"
+#include "ui/widgets/layout/CenterObjectInScrollRect.h"
 
 REGISTER_COMPONENT(FTUEui)
 REGISTER_ACTIONS(FTUEui, Continue)
@@ -36,6 +39,15 @@ float HeightOf(StorytellerAnchor anchor, float screenHeight) {
     if (anchor == StorytellerAnchor::Middle) return kStorytellerRoadHeight;
     if (anchor == StorytellerAnchor::Cards) return kStorytellerCardsHeight - screenHeight / 2;
     return (anchor == StorytellerAnchor::Upper ? 1 : -1) * kStorytellerOffset * screenHeight;
+}
+
+// A list may have been left scrolled, or be flung away by the very finger that should tap.
+void ScrollIntoView(const GameObject& object) {
+    const Ref<ScrollView> list = object.activeInHierarchy() ? object.GetComponentInParent<ScrollView>() : nullptr;
+    if (!list || Input::pointerIsDown()) return;
+    const Vec2 middle = object.rectTransform().WorldBounds().center();
+    if (!list->viewport().WorldBounds().Contains(middle))
+        CenterObjectInScrollRect::ScrollToCenter(*list, object.rectTransform());
 }
 
 float HeightBeside(const Rect& area, float clearance) {
@@ -120,6 +132,7 @@ void FTUEui::Continue() {
 }
 
 void FTUEui::Present(bool allowed) {
+    if (allowed && masks && target) ScrollIntoView(*target);
     const bool pointing = allowed && points && target && CanBeTapped(*target);
     // A message that a tap dismisses needs no target to get the player past it.
     const bool speaking = allowed && speaks && (pointing || !points || waitsForTap);

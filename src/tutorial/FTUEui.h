@@ -29,7 +29,7 @@ public:
     void DeactivateStoryTellerButton();
 
     void PointAt(GameObject& object);
-    // Also darkens and blocks the rest of the screen, and swallows the back key.
+    // Also darkens and blocks the rest of the screen, swallows the back key, and keeps the target in sight of its list.
     void Spotlight(GameObject& object);
     // Takes the mask down too.
     void HideFinger();

@@ -38,7 +38,9 @@ FtueCue OpenRuleCue() {
     const RulesManager& rules = *RulesManager::instance();
     for (const Ref<RulesCard>& card : NewRulesMenu::instance()->GetRulesTree()->ruleCardList) {
         const Rule* rule = card->gameObject().activeInHierarchy() ? rules.FindRule(card->ruleId()) : nullptr;
-        if (rule && !rules.IsRuleBlocked(*rule)) return FtueCue::Insist(card->gameObject(), "String_ftue_rules_card");
+        // A guild's rules take nuggets that only raids pay.
+        if (rule && rule->ruleCurrency == RuleCurrency::Nugget && !rules.IsRuleBlocked(*rule))
+            return FtueCue::Insist(card->gameObject(), "String_ftue_rules_card");
     }
     return {};
 }
