@@ -77,6 +77,15 @@ TEST_F(Summons, ATenPullIsPaidOnceAndEndsInAGridOfItsPrizes) {
     EXPECT_EQ(Locale::missingKeys().items(), List<std::string>{});
 }
 
+TEST_F(Summons, APullCannotBeTakenBackByAKill) {
+    InventoryManager::instance()->AddInventoryItem("Item_013_Key", 10);
+    Save();
+    SummonMenu::instance()->ShowContent();
+    SummonMenu::instance()->ShowDailySummon(SummonManager::kRegularWeaponOffer);
+    Part("Screen/PullButtons/PullTen")->GetComponent<Button>()->Click();
+    EXPECT_EQ(ReadSave()["generalInventory"]["Item_013_Key"].AsLong(), 0);
+}
+
 TEST_F(Summons, ARefusedPullTakesNothing) {
     InventoryManager::instance()->AddInventoryItem(ItemIds::kSim, 9);
     SummonData& offer = *SummonManager::instance()->GetSummonData(SummonManager::kRegularHeroOffer);

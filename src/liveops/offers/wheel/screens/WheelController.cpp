@@ -145,6 +145,8 @@ void WheelController::CompleteSpin(const Outcome& outcome) {
     RewardsManager::instance()->CollectReward(*outcome.prize);
     if (IsWheelMenuValid()) WheelManager::instance()->OnWheelSpinned(outcome.wheelId, outcome.slotIdx);
     GameStateManager::Instance()->RequestSave();
+    // Or whoever dislikes the prize could kill the game, and spin again for the same price.
+    GameStateManager::Instance()->ForceSaveSynchronously();
     // Before the popup opens: a screen that closes makes the queue forget the popups over it.
     RecreateWheel(false);
     if (IsContentActive()) StartAdWait();
