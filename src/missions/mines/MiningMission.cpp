@@ -160,6 +160,8 @@ std::shared_ptr<Reward> MiningMission::GetBonusRewardFromRule(const Reward& rewa
     const auto bonus = std::make_shared<Reward>(reward);
     bonus->rewardClaimed = false;
     bonus->value = percent * reward.value / 100;
+    // The wallet takes no part of a blueprint.
+    if (bonus->rewardType == RewardType::BluePrint && bonus->value < 1) return nullptr;
     return bonus;
 }
 
