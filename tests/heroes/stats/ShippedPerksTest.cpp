@@ -270,7 +270,7 @@ TEST_F(ShippedPerksTest, ShakenBossesDropTokensFromTheFiftiethStage) {
         return InventoryManager::generalInventory().Item(ItemIds::kToken) > before;
     };
     JumpTo(50, 1);
-    EXPECT_NEAR(SuccessesUnder(rule("Rule_ShakeDownTheBoss"), bossPays), 160, 40);
+    EXPECT_NEAR(SuccessesUnder(rule("Rule_ShakeDownTheBoss"), bossPays), 400, 2);
     JumpTo(49, 1);
     for (int i = 0; i < 50; ++i) EXPECT_FALSE(bossPays());
 }
