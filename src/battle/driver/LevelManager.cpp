@@ -232,7 +232,6 @@ void LevelManager::SendNodeProgress() {
 }
 
 void LevelManager::OnPause(bool paused) {
-    pauseStatus = paused;
     if (paused) {
         SaveForAbsence(false);
         timeMinimized = TimerUtility::CurrentTime();
@@ -244,7 +243,6 @@ void LevelManager::OnPause(bool paused) {
 }
 
 void LevelManager::OnQuit() {
-    pauseStatus = true;
     MissionManager::instance()->StopGame();
     SaveForAbsence(true);
 }

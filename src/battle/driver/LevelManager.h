@@ -147,8 +147,6 @@ public:
     GVNumber enrageMultiplier = 1;
 
     bool canSendNodeProgress = false;
-    // True while the game is paused or quitting.
-    bool pauseStatus = false;
 
 private:
     void OnCreate() override;

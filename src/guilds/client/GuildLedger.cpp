@@ -67,13 +67,6 @@ bool GuildLedger::OpenDonation(const Donations::DonationStateResponse& state, co
     return false;
 }
 
-bool GuildLedger::OpenClaim(int instanceId, const Donations::DonationReward& reward) {
-    claim = {instanceId, reward};
-    if (SaveBeforehand()) return true;
-    CloseDonationCall();
-    return false;
-}
-
 void GuildLedger::CloseDonationCall() {
     donation.reset();
     claim.reset();

@@ -39,7 +39,8 @@ public:
     bool HasOpenDonationCall() const { return donation || claim; }
     // Takes the amount out of the wallet.
     bool OpenDonation(const Donations::DonationStateResponse& state, const DonationTaskModel& task, int64_t amount);
-    bool OpenClaim(int instanceId, const Donations::DonationReward& reward);
+    // To be saved by the caller.
+    void OpenClaim(int instanceId, const Donations::DonationReward& reward) { claim = {instanceId, reward}; }
     void CloseDonationCall();
     // Gives the open donation's amount back: for now, if it stays open.
     void RefundDonation();

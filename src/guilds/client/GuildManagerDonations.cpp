@@ -124,10 +124,10 @@ Task<DonationError> GuildManager::TryClaim(const DonationRewardModel& reward) {
     if (!state->reached) co_return GuildError::RewardNotReached;
 
     const int instanceId = lastRetrievedDonationState_->guild_donation_instance_id;
-    if (!GuildLedger::Instance().OpenClaim(instanceId, reward.record)) co_return GuildError::NotSaved;
-    if (!co_await IsBackedUpInTime()) {
+    GuildLedger::Instance().OpenClaim(instanceId, reward.record);
+    if (!co_await BackUpBeforehand()) {
         GuildLedger::Instance().CloseDonationCall();
-        co_return GuildError::MaximumRetryAttemptsReached;
+        co_return GuildError::NotSaved;
     }
     const DonationReply reply = co_await endpoints->claimDonationRewardAsyncRequest.Call(
         {.instance_id = instanceId, .reward_index = reward.index});

@@ -8,12 +8,11 @@
 #include "engine/base/Strings.h"
 #include "engine/net/Http.h"
 #include "engine/tween/Tween.h"
+#include "online/cloud/CloudBackup.h"
 #include "online/cloud/CloudRunners.h"
 #include "online/hosted/FirebaseApi.h"
-#include "online/session/GvOnlineClientApi.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
-#include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "tutorial/hints/TutorialStateMachine.h"
@@ -36,6 +35,7 @@ bool IsLoggedInToServer() {
 
 void CloudManagerRunner::OnCreate() {
     LoomSingleton::OnCreate();
+    cloudBackup = gameObject().AddComponent<CloudBackup>();
     facebookFirebaseCloud = gameObject().AddComponent<CloudFacebookRunner>().get();
     appleFirebaseCloud = gameObject().AddComponent<CloudAppleRunner>().get();
     Locale::SetLocale(Locale::DetectLocale());
@@ -122,28 +122,13 @@ Routine CloudManagerRunner::MonitorUserIdChange() {
     }
 }
 
+CloudBackup& CloudManagerRunner::backup() const {
+    return *cloudBackup;
+}
+
 std::optional<std::string> CloudManagerRunner::HostedUserId() const {
     if (!firebaseInstance || !firebaseInstance->IsLoggedIn()) return std::nullopt;
     return firebaseInstance->UserId();
-}
-
-Task<bool> CloudManagerRunner::UploadCloud(std::string i_data, int64_t i_saveTs) {
-    if (i_data.empty()) {
-        CrashlyticsManager::LogCustom("UploadCloud: i_data is null!");
-        co_return false;
-    }
-    const std::optional<std::string> user = HostedUserId();
-    if (!user || !IsLoggedInToServer()) co_return false;
-    const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
-    if (firebaseInstance->IsAnonymous() && summons < FTUE_Step::endBigSummonTutorial) co_return false;
-    // While this device had no connection, another may have taken over and uploaded a newer save. The game's server
-    // tells of it.
-    if (!firebaseInstance->IsAnonymous() && !(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
-    if (HostedUserId() != user || accountConflictInProgress || !IsServerTimeValid()) co_return false;
-    const bool arrived = (co_await firebaseInstance->UploadSave(std::move(i_data), i_saveTs)).has_value();
-    // Another user may have signed in meanwhile.
-    if (HostedUserId() != user) co_return false;
-    co_return arrived;
 }
 
 void CloudManagerRunner::LoginToPlatform(LoginType loginType) {

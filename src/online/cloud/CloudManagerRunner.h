@@ -7,6 +7,7 @@
 #include "online/cloud/CloudStatus.h"
 #include "online/hosted/LoginType.h"
 
+class CloudBackup;
 class CloudProvider;
 namespace GvOnline {
 class FirebaseApi;
@@ -32,9 +33,7 @@ public:
     // Null until the boot routine has made it.
     GvOnline::FirebaseApi* FirebaseInstance() const { return firebaseInstance.get(); }
     std::optional<std::string> HostedUserId() const;
-    // Whether the save has arrived in the player's cloud. An anonymous player's goes up only once the first summons are
-    // done.
-    Task<bool> UploadCloud(std::string i_data, int64_t i_saveTs);
+    CloudBackup& backup() const;
 
     void LoginToPlatform(LoginType loginType);
     void LoginFacebook();
@@ -80,6 +79,7 @@ private:
     static void DestroyGameObject(std::string_view i_name);
 
     std::shared_ptr<GvOnline::FirebaseApi> firebaseInstance;
+    Ref<CloudBackup> cloudBackup;
     Ref<CloudProvider> facebookFirebaseCloud, appleFirebaseCloud;
     // The paths of the hosted service's configurations. Only the last is used.
     std::string firebaseDev, firebaseStage, firebaseProd;

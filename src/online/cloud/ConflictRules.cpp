@@ -11,7 +11,6 @@ namespace ConflictRules {
 namespace {
 
 constexpr char kLastVersionWithoutDeviceId[] = "1.0.2";
-constexpr int kClockToleranceSeconds = 30;
 constexpr char kLocalIsNewer[] = "Everything checks, local uploads. Local save is newer";
 
 Outcome Because(std::string_view reason, Outcome outcome) {
@@ -20,9 +19,9 @@ Outcome Because(std::string_view reason, Outcome outcome) {
 }
 
 // In doubles, which no stored number can overflow.
-double SecondsAhead(std::string_view cloud, std::string_view local) {
-    return static_cast<double>(Strings::TryParse<int64_t>(cloud).value_or(0)) -
-           static_cast<double>(Strings::TryParse<int64_t>(local).value_or(0));
+double SecondsAhead(std::string_view one, std::string_view other) {
+    return static_cast<double>(Strings::TryParse<int64_t>(one).value_or(0)) -
+           static_cast<double>(Strings::TryParse<int64_t>(other).value_or(0));
 }
 
 bool IsSameDevice(const AccountConflictInfo& local, const AccountConflictInfo& cloud) {
@@ -39,24 +38,22 @@ Outcome OnSameDevice(double playedAhead, double savedAhead) {
                    Outcome::UseCloud);
 }
 
-Outcome OnDifferentDevices(double playedAhead, double savedAhead) {
+Outcome OnDifferentDevices(double playedAhead, double playedSinceShared, bool hasCloudGoneOn) {
     AnalyticsManager::SendCloudFlowEvent("Different devices conflict.");
     constexpr char kAsking[] = "Showing account conflict popup.";
     const auto grace = static_cast<float>(GameVars::cloudSaveGracePeriodDifferentDeviceSeconds.Value());
     if (std::abs(static_cast<float>(playedAhead)) > grace) return Because(kAsking, Outcome::AskPlayer);
-    const bool isCloudNewer = savedAhead > kClockToleranceSeconds;
-    // The older save was played for longer, here without a connection, or there while this device was signed out. So
-    // either would cost the other's progress.
-    if ((isCloudNewer ? -playedAhead : playedAhead) > GameVars::cloudSaveGracePeriodSameDeviceSeconds.Value())
+    if (!hasCloudGoneOn) return Because(kLocalIsNewer, Outcome::KeepLocal);
+    // Either save would cost the other's progress.
+    if (playedSinceShared > GameVars::cloudSaveGracePeriodSameDeviceSeconds.Value())
         return Because(kAsking, Outcome::AskPlayer);
-    if (!isCloudNewer) return Because(kLocalIsNewer, Outcome::KeepLocal);
     return Because("Cloud save is more advanced in time then the local one (with 30sec), downloading the cloud save.",
                    Outcome::UseCloud);
 }
 
 }  // namespace
 
-Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& cloud) {
+Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& cloud, const SharedSave& shared) {
     if (local.playerId.empty()) {
         CrashlyticsManager::LogCustom("local player is null");
         return Because("Local player id is null.", Outcome::LogOut);
@@ -74,9 +71,9 @@ Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& clou
     if (cloud.playerId != local.playerId) return Because("Show account conflict popup.", Outcome::AskPlayer);
 
     const double playedAhead = SecondsAhead(cloud.timePlayed, local.timePlayed);
-    const double savedAhead = SecondsAhead(cloud.saveTs, local.saveTs);
-    return IsSameDevice(local, cloud) ? OnSameDevice(playedAhead, savedAhead)
-                                      : OnDifferentDevices(playedAhead, savedAhead);
+    if (IsSameDevice(local, cloud)) return OnSameDevice(playedAhead, SecondsAhead(cloud.saveTs, shared.saveTs));
+    return OnDifferentDevices(playedAhead, SecondsAhead(local.timePlayed, shared.timePlayed),
+                              cloud.saveTs != shared.saveTs);
 }
 
 }  // namespace ConflictRules

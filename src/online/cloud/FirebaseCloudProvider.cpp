@@ -4,6 +4,7 @@
 #include "core/locale/Locale.h"
 #include "engine/platform/Files.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudBackup.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/cloud/ConflictRules.h"
 #include "online/cloud/screens/AccountConflictPopup.h"
@@ -163,16 +164,11 @@ Task<CloudProvider::Attempt> CloudProvider::LookAtCloudSave() {
     co_return Attempt::Settled;
 }
 
-int64_t CloudProvider::referenceTs() const {
-    const int64_t uploaded = firebaseInstance->lastUploadTs;
-    return uploaded > 0 ? uploaded : GameStateManager::Instance()->FirstLoadedSaveTs();
-}
-
 void CloudProvider::TestForAccountConflict(const Hosted::FileMetadata& i_cloudMetaData) {
     firebaseStatus = FirebaseLoginStatus::UserConflict;
-    const auto local = AccountConflictInfo::FromLocal(referenceTs());
+    const auto local = AccountConflictInfo::FromLocal(GameStateManager::Instance()->LastSaveTs());
     const auto cloud = AccountConflictInfo::FromStorageMetadata(i_cloudMetaData);
-    switch (ConflictRules::Decide(local, cloud)) {
+    switch (ConflictRules::Decide(local, cloud, CloudManagerRunner::instance()->backup().shared)) {
         case ConflictRules::Outcome::LogOut: return LogoutPlatformAndFirebase();
         case ConflictRules::Outcome::AskPlayer:
             return ShowAccountConflictPopupWithAndResolve(local, cloud, ConflictType::eLocalCanUpload);
@@ -244,15 +240,16 @@ Routine CloudProvider::UseCloudSave(AccountConflictInfo i_cloudInfo) {
 Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
     if (!co_await firebaseInstance->DownloadCloudSave()) co_return false;
     try {
-        const auto save = Files::ReadIfExists(firebaseInstance->downloadPath());
-        if (!save) throw GameError("Cloud downloaded but didn't save.");
+        const auto bytes = Files::ReadIfExists(firebaseInstance->downloadPath());
+        if (!bytes) throw GameError("Cloud downloaded but didn't save.");
         Files::Delete(firebaseInstance->downloadPath());
-        if (!GameStateManager::SanitizeSave(*save)) throw GameError("the cloud file is not a save");
-        if (!co_await SettleMetadata(cloudInfo, GameSaveRoller::PlayerIdIn(*save))) co_return false;
+        Value save = GameSaveRoller::Unpack(*bytes);
+        if (!co_await SettleMetadata(cloudInfo, save.Get("playerID", ""))) co_return false;
 
         // The restarted game uploads this save as its own. Until then the cloud still names the other device: a file
         // that named this one would lose to the old local save if the game ended, or the disk was full, before this.
-        GameStateManager::Instance()->ReplaceAllSaves(*save);
+        save.Set(CloudBackup::kSharedSaveKey, ToJson(SharedSave{cloudInfo.saveTs, cloudInfo.timePlayed}));
+        GameStateManager::Instance()->ReplaceAllSaves(GameSaveRoller::Pack(save));
         co_return true;
     } catch (const GameError& error) {
         CrashlyticsManager::LogCustom(fmt::format("UseCloudSave: {}", error.what()));
@@ -290,5 +287,8 @@ void CloudProvider::LogoutPlatformAndFirebase() {
                          : PlatformLoginStatus::eNotInitialized;
     firebaseInstance->SignOut();
     firebaseStatus = FirebaseLoginStatus::NotLoggedIn;
+    // From here on, the next sign-in must not give this game up unasked.
+    CloudManagerRunner::instance()->backup().shared = {};
+    GameStateManager::Instance()->RequestSave();
     CloudManagerRunner::instance()->accountConflictInProgress = false;
 }

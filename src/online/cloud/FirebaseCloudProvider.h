@@ -27,8 +27,6 @@ public:
     // Whether this launch signs in, or has signed in, without being asked.
     bool SignsInByItself() { return autoLogin || platform().IsLoggedIn(); }
     static bool UploadInProgress() { return false; }
-    // How old the local save counts as.
-    int64_t referenceTs() const;
 
 protected:
     virtual SocialPlatform& platform() = 0;

@@ -1,6 +1,5 @@
 #include "online/hosted/FirebaseApi.h"
 
-#include "core/time/TimerUtility.h"
 #include "engine/base/Assets.h"
 #include "engine/codec/Encoding.h"
 #include "engine/codec/Records.h"
@@ -152,7 +151,6 @@ Task<FirebaseApi::Metadata> FirebaseApi::UploadCloudSave(std::string i_saveData,
     // Named before the wait, so that it cannot land in the folder of a user who signs in meanwhile.
     const auto file = GetRemoteStorage(kCloudFileName);
     if (!file) co_return std::nullopt;
-    const auto turn = co_await cloudSaveSemaphore.Acquire();
     try {
         const Future<std::string> packed =
             Workers::Run([save = std::move(i_saveData)] { return Gzip::Compress(save); });
@@ -171,10 +169,8 @@ Task<FirebaseApi::Metadata> FirebaseApi::UploadSave(std::string i_saveData, int6
         co_return std::nullopt;
     }
     try {
-        if (const Metadata uploaded = co_await UploadCloudSave(std::move(i_saveData), info.ToDictionary())) {
-            lastUploadTs = TimerUtility::CurrentTs();
+        if (const Metadata uploaded = co_await UploadCloudSave(std::move(i_saveData), info.ToDictionary()))
             co_return uploaded;
-        }
         CrashlyticsManager::LogCustom("No meta file uploaded");
     } catch (const GameError& error) {
         CrashlyticsManager::LogCustom(fmt::format("UploadSave exception: {}", error.what()));

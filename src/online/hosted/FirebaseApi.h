@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <optional>
 
-#include "engine/routines/AsyncLock.h"
 #include "engine/scene/Delegate.h"
 #include "online/hosted/HostedClient.h"
 #include "online/hosted/LoginType.h"
@@ -77,8 +76,6 @@ public:
     bool IsGuildMonitorRunning() const { return guildStateMonitor != nullptr; }
 
     Event<> OnNewUserLoggedInFirebase;
-    // When an upload last succeeded in this run.
-    int64_t lastUploadTs = -1;
 
 private:
     // By node path.
@@ -99,7 +96,6 @@ private:
     std::optional<RealtimeDatabase> database;
     Rooms chatRoomsDict, raidRoomsDict;
     std::shared_ptr<GuildStatusMonitor> guildStateMonitor;
-    AsyncLock cloudSaveSemaphore;
     const std::filesystem::path persistentDataPath;
 };
 

@@ -46,10 +46,7 @@ Task<std::optional<List<int>>> OpenClaims(List<NewsManager::Message> messages) {
         if (sent && sent->HasRewardsToClaim() && NewsClaims::Instance().Open(sent->item()))
             firstTries.push_back(sent->id());
     }
-    if (SaveBeforehand()) {
-        if (co_await IsBackedUpInTime()) co_return firstTries;
-        ShowServerFailure();
-    }
+    if (co_await BackUpBeforehand()) co_return firstTries;
     for (const int id : firstTries) NewsClaims::Instance().Withdraw(id);
     co_return std::nullopt;
 }

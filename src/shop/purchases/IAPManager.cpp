@@ -5,6 +5,8 @@
 #include "core/locale/Locale.h"
 #include "heroes/wallet/ItemIds.h"
 #include "missions/map/MapMenu.h"
+#include "online/cloud/CloudBackup.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/grant/RewardsManager.h"
@@ -84,10 +86,12 @@ void IAPManager::OnDelivered(const Quillstone::Purchase& purchase) {
     PurchaseSuccessful(purchase);
     // What the content no longer lists stays with the store, which sends it again to a later launch.
     if (!openTransactions.Contains(purchase.transactionId)) return;
-    GameStateManager::Instance()->TellOnceBackedUp({this, [this, purchase] { Confirm(purchase); }});
+    GameStateManager::Instance()->TellOnceSaved({this, [this, purchase] { StartTask(ConfirmOnceBackedUp(purchase)); }});
 }
 
-void IAPManager::Confirm(const Quillstone::Purchase& purchase) {
+// The next launch may take the cloud's save in place of this one. What the store sends again is known by its id.
+Routine IAPManager::ConfirmOnceBackedUp(Quillstone::Purchase purchase) {
+    co_await CloudManagerRunner::instance()->backup().Arrival();
     QuillstoneSDK::ConfirmPurchase(purchase);
     openTransactions.Remove(purchase.transactionId);
 }

@@ -93,7 +93,7 @@ private:
     void GetAvailableProducts();
 
     void OnDelivered(const Quillstone::Purchase& purchase);
-    void Confirm(const Quillstone::Purchase& purchase);
+    Routine ConfirmOnceBackedUp(Quillstone::Purchase purchase);
     Product FindDelivered(std::string_view sku);
     static bool BelongsToAnEarlierRun(const IAPProduct& product);
     void EndPurchaseOf(std::string_view sku);

@@ -82,13 +82,20 @@ std::optional<std::string> GameSaveRoller::Sanitize(std::string bytes) {
     if (!IsDataValid(bytes, map)) return std::nullopt;
     map.Remove("playerID");
     map.Remove("lastSeen");
-    bytes = MessagePack::Write(map);
+    return Pack(map);
+}
+
+std::string GameSaveRoller::Pack(const Value& map) {
+    std::string bytes = MessagePack::Write(map);
     EncodeData(bytes);
     return bytes;
 }
 
-std::string GameSaveRoller::PlayerIdIn(std::string bytes) {
-    return ContentOf(std::move(bytes)).Get("playerID", "");
+Value GameSaveRoller::Unpack(std::string bytes) {
+    EncodeData(bytes);
+    Value map;
+    if (!IsDataValid(bytes, map)) throw CodecError("these bytes are not a save");
+    return map;
 }
 
 const Value& GameSaveRoller::LoadObjectFromData(const Value& map, std::string_view key) {
@@ -101,13 +108,11 @@ std::filesystem::path GameSaveRoller::GetSavePath(int slot) const {
     return slot == 0 ? _finalPath : Files::Path(_finalPath.string() + std::to_string(slot));
 }
 
-std::string GameSaveRoller::Pack(Value& save) {
+std::string GameSaveRoller::PackAsNewest(Value& save) {
     // It must grow even when the clock is set back.
     lastWriteTime = std::max(Clock::UtcNow(), lastWriteTime.value_or(DateTime::Min()).AddTicks(1));
     save.Set(kWriteTimeKey, lastWriteTime->ToBinary());
-    std::string bytes = MessagePack::Write(save);
-    EncodeData(bytes);
-    return bytes;
+    return Pack(save);
 }
 
 std::optional<std::filesystem::path> GameSaveRoller::Save(std::string_view bytes) {
@@ -165,7 +170,7 @@ void GameSaveRoller::ReplaceAllSaves(std::string bytes) {
     if (save == unreadableReplacement) throw GameError("this save has been tried, and cannot be read");
     if (lastSaveIdx >= 0) KeepCopy(LastSavePath(), GetSavePath(0).concat(kReplacedSuffix));
     // As the newest slot it counts from here on, whatever becomes of the others.
-    Files::Write(GetSavePath(0), Pack(save));
+    Files::Write(GetSavePath(0), PackAsNewest(save));
     lastSaveIdx = 0;
     ForgetRejectedSlots();
     std::error_code ignored;

@@ -26,8 +26,9 @@ public:
     static bool IsDataValid(std::string_view bytes, Value& map);
     // Scrambled save bytes without the player's identity.
     static std::optional<std::string> Sanitize(std::string bytes);
-    // Takes scrambled bytes. Empty when they name nobody.
-    static std::string PlayerIdIn(std::string bytes);
+    // To scrambled bytes, and back. Throws when they are not a save.
+    static std::string Pack(const Value& map);
+    static Value Unpack(std::string bytes);
     // Null when the key is missing.
     static const Value& LoadObjectFromData(const Value& map, std::string_view key);
 
@@ -37,7 +38,7 @@ public:
     std::filesystem::path LastSavePath() const { return GetSavePath(lastSaveIdx); }
 
     // Dates the save as the newest, and returns its scrambled bytes.
-    std::string Pack(Value& save);
+    std::string PackAsNewest(Value& save);
     // Takes scrambled bytes and returns where they went. A failure is reported, and the next save tries that slot
     // again.
     std::optional<std::filesystem::path> Save(std::string_view bytes);

@@ -11,8 +11,8 @@
 #include "liveops/towers/TowersManager.h"
 #include "missions/mines/MiningManager.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudBackup.h"
 #include "online/cloud/CloudManagerRunner.h"
-#include "online/hosted/FirebaseApi.h"
 #include "online/session/OnlineManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "shop/bundles/BundlesManager.h"
@@ -20,7 +20,6 @@
 #include "state/save/SaveHold.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
-#include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
 #include "tutorial/FTUEManager.h"
@@ -45,10 +44,6 @@ bool EverySavedManagerExists() {
            GameLoadingManager::exists() && FTUEManager::exists() && BundlesManager::exists() &&
            AnalyticsManager::exists() && SummonManager::exists() && CloudManagerRunner::exists() &&
            TowersManager::exists();
-}
-
-int CloudSaveCooldown() {
-    return GameVars::cloudSaveCooldown.isDefined() ? GameVars::cloudSaveCooldown.Value() : GameVars::defaultCloudSaveCd;
 }
 
 }  // namespace
@@ -109,7 +104,9 @@ void GameStateManager::LoadPlayerIdAndInitializeOnline() {
 }
 
 void GameStateManager::LoadConflictDataInternal() {
-    lastSaveTs = firstLoadTs = LoadObject<int64_t>("saveTs", -1);
+    lastSaveTs = LoadObject<int64_t>("saveTs", -1);
+    if (const auto shared = LoadType<SharedSave>(CloudBackup::kSharedSaveKey))
+        CloudManagerRunner::instance()->backup().shared = *shared;
 }
 
 GameStateManager::LoadResult GameStateManager::LoadFromFile() {
@@ -159,7 +156,6 @@ void GameStateManager::StartSaveRoutine(Component& runner) {
 
 Routine GameStateManager::SavePoll(Ref<GameStateManager> manager) {
     while (manager) {
-        if (manager->IsUploadOverdue()) manager->RequestSave();
         manager->ForceSaveSynchronously();
         co_await RealSeconds(localSaveCooldown);
         if (manager) manager->timePlayed += localSaveCooldown;
@@ -168,7 +164,7 @@ Routine GameStateManager::SavePoll(Ref<GameStateManager> manager) {
 
 void GameStateManager::RequestSave(bool resetCloudTimer) {
     ++saveCounter_;
-    if (resetCloudTimer) lastCloudSaveTs = 0;
+    uploadsAtOnce |= resetCloudTimer;
 }
 
 bool GameStateManager::ForceSaveSynchronously() {
@@ -185,26 +181,6 @@ void GameStateManager::TellOnceSaved(Callback tell) {
     toTellOnceSaved.push_back(std::move(tell));
     // This saves nothing then, and only tells.
     if (saveCounter_ == 0) ForceSaveSynchronously();
-}
-
-void GameStateManager::TellOnceBackedUp(Callback tell) {
-    TellOnceSaved([this, tell = std::move(tell)] {
-        if (!CloudManagerRunner::instance()->IsCloudSaveReady()) return tell();
-        toTellOnceBackedUp.push_back({lastWritten, tell});
-        TellWhatIsBackedUp();
-    });
-}
-
-// After a logout, the rest waits for the next login or launch.
-void GameStateManager::TellWhatIsBackedUp() {
-    if (anotherDeviceLoggedIn) return;
-    for (BackUpWait& wait : std::exchange(toTellOnceBackedUp, {})) {
-        if (wait.save > lastInCloud) {
-            toTellOnceBackedUp.push_back(std::move(wait));
-        } else {
-            Errors::Guard("GameStateManager", wait.tell);
-        }
-    }
 }
 
 void GameStateManager::ClearAllSaves() {
@@ -228,22 +204,16 @@ bool GameStateManager::WriteSave() {
     MissionManager::instance()->SaveMissionClosedTime();
     gameData = Value::Map();
     SaveSections::SaveGameState(*this);
-    std::string bytes = saveRoller->Pack(gameData);
+    std::string bytes = saveRoller->PackAsNewest(gameData);
     const bool wasFailing = isSaveFailing();
     const bool written = saveRoller->Save(bytes).has_value();
-    if (written) {
-        saveCounter_ = 0;
-        ++lastWritten;
-    }
+    if (written) saveCounter_ = 0;
     // The game can go on, and its next poll may succeed, so the player hears of it once.
     if (!written && !wasFailing) {
         PrintError("gravewild: the game cannot be saved: " + saveRoller->failure());
         ExplainFailingSaves();
     }
-    if (CanUpload() && TimerUtility::CurrentTs() - lastCloudSaveTs > CloudSaveCooldown()) {
-        lastCloudSaveTs = TimerUtility::CurrentTs();
-        CloudManagerRunner::instance()->StartRoutine(Upload(this, std::move(bytes)));
-    }
+    CloudManagerRunner::instance()->backup().Take(std::move(bytes), std::exchange(uploadsAtOnce, false));
     return written;
 }
 
@@ -254,38 +224,11 @@ void GameStateManager::ExplainFailingSaves() const {
         Locale::GetString("String_save_failing_descr", Platform::dataFolder().string()));
 }
 
-bool GameStateManager::CanUpload() const {
-    return !LevelManager::instance()->pauseStatus && OnlineManager::instance()->IsCurrentTimeValid() &&
-           !CloudManagerRunner::instance()->accountConflictInProgress;
-}
-
-// An upload that failed, or that would have come too soon after another, is made up for although nothing has changed.
-bool GameStateManager::IsUploadOverdue() const {
-    return lastInCloud < lastWritten && CanUpload() &&
-           TimerUtility::CurrentTs() - lastCloudSaveTs > CloudSaveCooldown();
-}
-
-Routine GameStateManager::Upload(Ref<GameStateManager> manager, std::string bytes) {
-    const int save = manager->lastWritten;
-    const bool arrived = co_await CloudManagerRunner::instance()->UploadCloud(std::move(bytes), manager->lastSaveTs);
-    if (!arrived || !manager) co_return;
-    manager->lastInCloud = save;
-    manager->TellWhatIsBackedUp();
-}
-
 void GameStateManager::SavePlayerId() {
-    const CloudManagerRunner& cloud = *CloudManagerRunner::instance();
-    // Until it is settled which save goes on, this one must not come to look newer than the cloud's.
-    if (OnlineManager::instance()->IsCurrentTimeValid() && !cloud.IsCloudSaveUnsettled())
-        lastSaveTs = TimerUtility::CurrentTs();
-    // Nor while uploads fail, as another device may go on meanwhile from the last that arrived. With a connection, the
-    // next follows within this time.
-    const int64_t arrivedTs = cloud.FirebaseInstance() ? cloud.FirebaseInstance()->lastUploadTs : -1;
-    const bool isBehind =
-        lastInCloud < lastWritten && lastSaveTs - arrivedTs > CloudSaveCooldown() + 2 * localSaveCooldown;
-    if (cloud.IsCloudSaveReady() && arrivedTs > 0 && isBehind) lastSaveTs = arrivedTs;
+    if (OnlineManager::instance()->IsCurrentTimeValid()) lastSaveTs = TimerUtility::CurrentTs();
     SaveObject(lastSaveTs, "saveTs");
     SaveObject(OnlineManager::PlayerId(), "playerID");
     SaveObject(OnlineManager::PlayerSecret(), "lastSeen");
     SaveObject(timePlayed, "timePlayed");
+    SaveType(CloudManagerRunner::instance()->backup().shared, CloudBackup::kSharedSaveKey);
 }

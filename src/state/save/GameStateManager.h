@@ -40,15 +40,13 @@ public:
     // Tells someone outside the game what was received, as soon as no requested save is waiting: at once, after a later
     // save, or never if the game ends or restarts first.
     void TellOnceSaved(Callback tell);
-    // For goods that can be told from others when they are sent again. A signed-in player's next launch may take the
-    // cloud's save in place of the local one, so then both must hold them.
-    void TellOnceBackedUp(Callback tell);
     void ClearAllSaves();
     // Puts another save in place of this game, for the restart that must follow. This manager then writes no more.
     void ReplaceAllSaves(std::string bytes);
 
     int64_t TimePlayed() const { return timePlayed; }
-    int64_t FirstLoadedSaveTs() const { return firstLoadTs; }
+    // -1 when there is none. By the server's clock.
+    int64_t LastSaveTs() const { return lastSaveTs; }
     bool CriticalDataLoaded() const { return criticalDataLoaded; }
     CommonUtils::VersionCompareResult SaveVersionStatus() const { return saveVersionStatus; }
     SaveCompatibility saveCompatibilityStatus() const { return saveCompatibilityStatus_; }
@@ -118,14 +116,7 @@ public:
     int nuggetsCompensationEligible = 1;
 
 private:
-    struct BackUpWait {
-        // The number of the save that holds the goods.
-        int save;
-        Callback tell;
-    };
-
     static Routine SavePoll(Ref<GameStateManager> manager);
-    static Routine Upload(Ref<GameStateManager> manager, std::string bytes);
 
     void LoadSaveFileToMemory();
     void LoadSaveVersion();
@@ -136,9 +127,6 @@ private:
 
     bool CanSave() const;
     bool WriteSave();
-    bool CanUpload() const;
-    bool IsUploadOverdue() const;
-    void TellWhatIsBackedUp();
     void OnLoggedInFromDifferentDeviceCB() { anotherDeviceLoggedIn = true; }
 
     std::optional<GameSaveRoller> saveRoller;
@@ -146,10 +134,8 @@ private:
     Value gameData;
     Ref<Component> saveRunner;
     int saveCounter_ = 0;
+    bool uploadsAtOnce = false;
     List<Callback> toTellOnceSaved;
-    List<BackUpWait> toTellOnceBackedUp;
-    // Saves are numbered from 1 in each run.
-    int lastWritten = 0, lastInCloud = 0;
     bool anotherDeviceLoggedIn = false;
     bool loadingInProgress = false;
     bool criticalDataLoaded = false;
@@ -159,11 +145,7 @@ private:
     std::string loadFailure;
 
     int64_t timePlayed = 0;
-    // Seconds of the server's clock.
     int64_t lastSaveTs = 0;
-    // Of the last save that was sent to the cloud, whether or not it arrived.
-    int64_t lastCloudSaveTs = 0;
-    int64_t firstLoadTs = 0;
 
     SaveCompatibility saveCompatibilityStatus_ = SaveCompatibility::NotLoaded;
     CommonUtils::VersionCompareResult saveVersionStatus = CommonUtils::VersionCompareResult::None;

@@ -2,8 +2,8 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
+#include "online/cloud/CloudBackup.h"
 #include "online/cloud/CloudManagerRunner.h"
-#include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -33,19 +33,10 @@ bool SaveBeforehand() {
     return SaveOrExplain();
 }
 
-Task<bool> IsBackedUpInTime() {
-    constexpr double kLongestWaitSeconds = 10;
-    const auto backedUp = std::make_shared<bool>(false);
-    GameStateManager::Instance()->TellOnceBackedUp([backedUp] { *backedUp = true; });
-    const auto isTimeKnown = [] { return OnlineManager::instance()->IsCurrentTimeValid(); };
-    const auto isOver = [&, deadline = Time::unscaledNow() + kLongestWaitSeconds] {
-        return *backedUp || Time::unscaledNow() >= deadline;
-    };
-    // Right after a return to the game, the save could not go up yet.
-    if (!isTimeKnown()) {
-        co_await Until([&] { return isOver() || isTimeKnown(); });
-        if (!*backedUp) SaveAtOnce();
-    }
-    co_await Until(isOver);
-    co_return *backedUp;
+Task<bool> BackUpBeforehand() {
+    if (!SaveBeforehand()) co_return false;
+    if (co_await CloudManagerRunner::instance()->backup().ArrivalInTime()) co_return true;
+    PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_cloud_save"),
+                                               Locale::GetString("String_backup_failed"));
+    co_return false;
 }

@@ -17,7 +17,7 @@ bool SaveOrExplain(bool gameEnds = false);
 // the player knows why: no save can be written, or the cloud's may still take the place of this one.
 bool SaveBeforehand();
 
-// To be awaited after it, before a reward is asked for that the server gives only once. A signed-in player's next
-// launch may be on another device, and from an older save it would find the reward claimed, and nowhere. Waits for up
-// to 10 seconds until the cloud's save holds what was saved.
-Task<bool> IsBackedUpInTime();
+// The same before a reward is asked for that the server gives only once. A signed-in player's next launch may be on
+// another device, and from an older save it would find the reward claimed, and nowhere. So the cloud must have the
+// save, too, for which the player waits for up to 10 seconds.
+Task<bool> BackUpBeforehand();

@@ -373,7 +373,7 @@ TEST_F(GuildClient, ARewardIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
         if (!isStorageDown || !request.path.starts_with(Hosted::kFilesPath)) return std::nullopt;
         return RawReply{503, ""};
     });
-    EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards().front())), GuildError::MaximumRetryAttemptsReached);
+    EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards().front())), GuildError::NotSaved);
     Await(guilds().RefreshLatestDonationState());
     EXPECT_FALSE(guilds().lastRetrievedDonationState()->rewards[0].claimed);
     isStorageDown = false;

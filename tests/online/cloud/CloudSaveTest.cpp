@@ -13,6 +13,7 @@
 #include "guilds/client/GuildManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudBackup.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/cloud/ConflictRules.h"
 #include "online/cloud/screens/AccountConflictPopup.h"
@@ -207,14 +208,13 @@ TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
     Spoil("POST", Hosted::kFilesPath, {503, ""});
     profile().username = "Moved on";
     Upload();
-    bool told = false;
-    state().TellOnceBackedUp([&] { told = true; });
+    const Future<> arrival = Tasks::Start(cloud().backup().Arrival());
     RunFor(3 * GameVars::defaultCloudSaveCd);
     EXPECT_THAT(spoiled.load(), testing::AllOf(testing::Ge(2), testing::Le(4)));
-    EXPECT_FALSE(told);
+    EXPECT_FALSE(arrival.ready());
     shared.Intercept(nullptr);
     RunFor(GameVars::defaultCloudSaveCd + 2 * GameStateManager::localSaveCooldown);
-    EXPECT_TRUE(told);
+    EXPECT_TRUE(arrival.ready());
     EXPECT_EQ(NameInCloud(), "Moved on");
 }
 
@@ -228,20 +228,28 @@ TEST_F(CloudSave, ADeviceThatHasNotHeardOfATakeoverLeavesTheCloudsSaveAlone) {
     EXPECT_EQ(NameInCloud(), "First");
 }
 
-TEST_F(CloudSave, WhatIsPlayedWithoutAConnectionDoesNotComeToLookNewerThanTheCloud) {
+TEST_F(CloudSave, WhatTwoDevicesHavePlayedApartIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
-    const int64_t arrived = hosted().lastUploadTs;
-    const auto timeOfSave = [] {
-        Save();
-        return ReadSave()["saveTs"].AsLong();
-    };
     Spoil("POST", Hosted::kFilesPath, {503, ""});
-    timeOfSave();
     RunFor(3 * GameVars::defaultCloudSaveCd);
-    EXPECT_EQ(timeOfSave(), arrived);
+    game.reset();
     shared.Intercept(nullptr);
-    Upload();
-    EXPECT_GT(timeOfSave(), arrived + 2 * GameVars::defaultCloudSaveCd);
+    MeetConflictOnSecondDevice();
+    Choose("Online");
+    RunThroughRestart();
+    RunFor(4 * GameVars::defaultCloudSaveCd);
+    Play("first");
+    RunUntil(Showing<AccountConflictPopup>);
+}
+
+TEST_F(CloudSave, APlayerWhoHasSignedOutGivesThisGameUpOnlyByChoice) {
+    BackUpFirstDevice();
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    Relabel("qsdid", "another device");
+    Relabel("saveTs", "9999999999");
+    cloud().LogoutFacebook();
+    SignIn(LoginType::Facebook, "ann");
+    RunUntil(Showing<AccountConflictPopup>);
 }
 
 TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
@@ -255,7 +263,7 @@ TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
         RunUntil([&] { return claimed.ready(); }, longestWait);
     };
     Spoil("POST", Hosted::kFilesPath, {503, ""});
-    claim(11);
+    claim(1);
     EXPECT_TRUE(letter->HasRewardsToClaim());
     shared.Intercept(nullptr);
     // Nor does a player with a connection wait for the next poll of the save, even right after a return to the game.
@@ -264,16 +272,6 @@ TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
     Engine::SetPaused(false);
     claim(2);
     EXPECT_FALSE(letter->HasRewardsToClaim());
-}
-
-TEST_F(CloudSave, OnlyWhatIsNewerThanThisRunsLastUploadIsTaken) {
-    BackUpFirstDevice();
-    Relabel("qsdid", "another device");
-    profile().username = "Moved on";
-    cloud().LogoutFacebook();
-    SignIn(LoginType::Facebook, "ann");
-    RunUntil([] { return cloud().IsCloudSaveReady(); });
-    EXPECT_EQ(profile().username, "Moved on");
 }
 
 TEST_F(CloudSave, ABadDownloadLeavesTheLocalSaveAsItWas) {
@@ -413,10 +411,9 @@ TEST_F(CloudSave, AnAnonymousPlayerIsKeptSignedInAndUploadsAfterTheFirstSummons)
     profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::endBigSummonTutorial;
     Upload();
     EXPECT_EQ(spoiled, 1);
-    EXPECT_EQ(hosted().lastUploadTs, -1);
     shared.Intercept(nullptr);
     Upload();
-    EXPECT_GT(hosted().lastUploadTs, 0);
+    EXPECT_TRUE(Await(hosted().GetSaveMetaData()));
 
     const std::string user = hosted().UserId();
     Play("first");
@@ -537,27 +534,29 @@ TEST_F(CloudSave, NothingSignsInWithoutAConfigurationOrAToken) {
 TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
     using enum ConflictRules::Outcome;
     Play("first");
-    const AccountConflictInfo local{.playerId = "p", .saveTs = "1000", .timePlayed = "30000", .qsdid = "here"};
+    const AccountConflictInfo local{.playerId = "p", .timePlayed = "30000", .qsdid = "here"};
     const struct {
         const char *player, *device, *saveTs, *timePlayed, *priority;
         ConflictRules::Outcome outcome;
-    } cases[] = {{"", "here", "1000", "30000", "2", AskPlayer},   {"q", "there", "0", "0", "2", UseCloud},
-                 {"p", "here", "1000", "30000", "1", AskPlayer},  {"q", "here", "1000", "30000", "0", AskPlayer},
-                 {"p", "here", "1121", "30121", "0", UseCloud},   {"p", "here", "1120", "99999", "0", KeepLocal},
-                 {"p", "here", "9999", "30120", "x", KeepLocal},  {"p", "there", "0", "51601", "0", AskPlayer},
-                 {"p", "there", "9999", "8399", "0", AskPlayer},  {"p", "there", "1031", "51600", "0", UseCloud},
-                 {"p", "there", "1030", "30120", "0", KeepLocal}, {"p", "", "1031", "30000", "0", UseCloud},
-                 {"p", "there", "soon", "30000", "0", KeepLocal}, {"p", "there", "1031", "29879", "0", AskPlayer},
-                 {"p", "there", "1031", "29880", "0", UseCloud},  {"p", "there", "1030", "30121", "0", AskPlayer}};
+        const char* playedWhenShared = "29880";
+    } cases[] = {
+        {"", "here", "1000", "30000", "2", AskPlayer},           {"q", "there", "0", "0", "2", UseCloud},
+        {"p", "here", "1000", "30000", "1", AskPlayer},          {"q", "here", "1000", "30000", "0", AskPlayer},
+        {"p", "here", "1121", "30121", "0", UseCloud},           {"p", "here", "1120", "99999", "0", KeepLocal},
+        {"p", "here", "9999", "30120", "x", KeepLocal},          {"p", "there", "0", "51601", "0", AskPlayer},
+        {"p", "there", "9999", "8399", "0", AskPlayer},          {"p", "there", "1001", "51600", "0", UseCloud},
+        {"p", "there", "1000", "30000", "0", KeepLocal},         {"p", "", "1001", "30000", "0", UseCloud},
+        {"p", "there", "1001", "30000", "0", AskPlayer, "29879"}};
     for (const auto& each : cases) {
         const auto remote = AccountConflictInfo::FromStorageMetadata({.custom = {{"playerId", each.player},
                                                                                  {"qsdid", each.device},
                                                                                  {"saveTs", each.saveTs},
                                                                                  {"timePlayed", each.timePlayed},
                                                                                  {"priority", each.priority}}});
-        EXPECT_EQ(ConflictRules::Decide(local, remote), each.outcome) << "case " << &each - cases;
+        EXPECT_EQ(ConflictRules::Decide(local, remote, {"1000", each.playedWhenShared}), each.outcome)
+            << "case " << &each - cases;
     }
-    EXPECT_EQ(ConflictRules::Decide({}, local), LogOut);
+    EXPECT_EQ(ConflictRules::Decide({}, local, {}), LogOut);
 }
 
 TEST_F(CloudSave, ADeviceWithoutAppleIsOfferedFacebookAlone) {
