@@ -139,7 +139,7 @@ Value GameTest::ReadSave() {
 void GameTest::WriteSave(const Value& map) {
     GameSaveRoller roller(CloudManagerRunner::saveFileName);
     Value save = map;
-    roller.Save(roller.Pack(save));
+    roller.Save(roller.PackAsNewest(save));
 }
 
 void GameTest::RelaunchWith(const std::function<void(Value&)>& change) {

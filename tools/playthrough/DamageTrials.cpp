@@ -123,7 +123,7 @@ public:
         GameSaveRoller roller("gdata");
         Value save = roller.Load();
         // Falling back on an older slot is then no excuse for a loss.
-        for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) roller.Save(roller.Pack(save));
+        for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) roller.Save(roller.PackAsNewest(save));
         const Files::Path newest = roller.LastSavePath();
         if (mutator.OneIn(4)) {
             for (int slot = 0; slot < GameSaveRoller::maxSaves; ++slot) {

@@ -15,18 +15,21 @@ namespace {
 constexpr int kFramesBetweenChores = 120;
 
 void Play(const LaunchOptions& options, ScreenSize size) {
-    Window window(Platform::kAppName, size.width, size.height);
-    window.SetIcon(Sprite::Get("icon_zombie")->Rasterise());
+    std::optional<Window> window(std::in_place, Platform::kAppName, size.width, size.height);
+    window->SetIcon(Sprite::Get("icon_zombie")->Rasterise());
     const std::unique_ptr<Mixer> mixer = Mixer::Open();
     const Application application(options);
     for (int64_t frame = 1; !Engine::quitRequested(); ++frame) {
         const bool wasPaused = Engine::paused();
-        window.RunFrame();
+        window->RunFrame();
         if (mixer && Engine::paused() != wasPaused) mixer->SetPaused(Engine::paused());
         if (frame % kFramesBetweenChores != 0) continue;
         Platform::ReturnFreedMemory();
         if (mixer && !Engine::paused()) mixer->ReplaceLostDevice();
     }
+    // Nobody need watch the last save go up to the cloud.
+    window.reset();
+    if (mixer) mixer->SetPaused(true);
 }
 
 }  // namespace

@@ -17,6 +17,8 @@
 #include "missions/daily/DailyMissionManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudBackup.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
@@ -251,6 +253,7 @@ void LevelManager::SaveForAbsence(bool gameEnds) {
     HeroesManager::instance()->SaveHeroData();
     MissionManager::instance()->SaveMissionClosedTime();
     SaveAtOnce(gameEnds);
+    CloudManagerRunner::instance()->backup().UploadLastSave();
 }
 
 void LevelManager::ReturnFromAbsence() {

@@ -5,6 +5,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <thread>
+
 #include <fmt/format.h>
 
 namespace {
@@ -131,8 +133,12 @@ FolderLock::FolderLock(const Files::Path& folder) {
     Files::CreateFolder(folder);
     descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (descriptor < 0) throw FileError("open", folder, errno);
-    // A file system that cannot lock is no reason to keep the player out.
-    if (flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    // A game that is closing may need a moment.
+    for (int tries = 0; tries < 25; ++tries) {
+        // A file system that cannot lock is no reason to keep the player out.
+        if (flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
     close(descriptor);
     throw GameError(fmt::format("another copy of the game is using {}", folder.string()));
 }

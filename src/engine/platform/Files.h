@@ -48,7 +48,7 @@ bool IsPlainName(std::string_view name);
 // Keeps a second copy of the game out of a folder for as long as it lives. A crash releases it too.
 class FolderLock {
 public:
-    // Throws when another process holds the folder.
+    // Throws when another process holds the folder, and does not let go within moments.
     explicit FolderLock(const Files::Path& folder);
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;

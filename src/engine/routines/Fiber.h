@@ -2,6 +2,7 @@
 
 #include <coroutine>
 #include <cstdint>
+#include <functional>
 #include <memory>
 
 class Component;
@@ -43,6 +44,8 @@ public:
     bool IsDone() const { return !running(); }
     // A routine that stops itself goes on to its next wait, and ends there.
     void Stop() const;
+    // Blocks until that is over, or the time is up, and goes on with this routine alone. For when no more frames run.
+    void GoOnAlone(const std::function<bool()>& isOver, double longestSeconds) const;
 
 private:
     Fiber* fiber = nullptr;

@@ -15,6 +15,7 @@ public:
 
     static void ResumeForFrame();
     static void ResumeForEndOfFrame();
+    static void ResumeBetweenFrames(Fiber& fiber);
 
 private:
     static void Resume(Fiber& fiber);

@@ -22,7 +22,7 @@ bool IsSignedIn() {
 
 void CloudBackup::OnCreate() {
     GlobalCallbacks::OnAnotherDeviceLoggedIn.Register(this, &CloudBackup::StopAllRoutines);
-    StartRoutine(KeepUpToDate());
+    uploads = StartRoutine(KeepUpToDate());
 }
 
 void CloudBackup::Take(std::string save, bool atOnce) {
@@ -79,4 +79,12 @@ Task<bool> CloudBackup::ArrivalInTime() {
     const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
     co_await Until([&] { return lastTried >= save || Time::unscaledNow() >= deadline; });
     co_return lastArrived >= save;
+}
+
+void CloudBackup::UploadLastSave() {
+    constexpr double kLongestWaitSeconds = 2;
+    const bool hasConnection = CanUpload() && lastArrived == lastTried;
+    if (!IsSignedIn() || !hasConnection) return;
+    lastUploadTs = 0;
+    uploads.GoOnAlone([this] { return lastTried == newest; }, kLongestWaitSeconds);
 }

@@ -17,6 +17,8 @@ public:
     Task<> Arrival();
     // For a player who is kept waiting: until the upload of that save has ended, or for 10 seconds. Whether it arrived.
     Task<bool> ArrivalInTime();
+    // For the end of the game's frames. Blocks for up to 2 seconds.
+    void UploadLastSave();
 
     // Kept in the save, under that key.
     SharedSave shared;
@@ -27,6 +29,7 @@ private:
     static bool CanUpload();
     static Task<bool> Upload(std::string save, int64_t saveTs);
 
+    RoutineHandle uploads;
     std::string newestSave;
     // Saves are numbered from 1 in each run.
     int newest = 0, lastTried = 0, lastArrived = 0;

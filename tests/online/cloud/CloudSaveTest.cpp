@@ -228,6 +228,18 @@ TEST_F(CloudSave, ADeviceThatHasNotHeardOfATakeoverLeavesTheCloudsSaveAlone) {
     EXPECT_EQ(NameInCloud(), "First");
 }
 
+TEST_F(CloudSave, TheLastMinuteIsInTheCloudWhenTheGameIsPutAwayOrClosed) {
+    BackUpFirstDevice();
+    profile().username = "Put away";
+    Engine::SetPaused(true);
+    Engine::SetPaused(false);
+    EXPECT_EQ(NameInCloud(), "Put away");
+    RunFor(3);
+    profile().username = "Closed";
+    MeetConflictOnSecondDevice();
+    EXPECT_EQ(NameInCloud(), "Closed");
+}
+
 TEST_F(CloudSave, WhatTwoDevicesHavePlayedApartIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
     Spoil("POST", Hosted::kFilesPath, {503, ""});
