@@ -128,6 +128,20 @@ TEST_F(Bundles, BuyingOneOutSpendsItsGroupForGoodOrForOneRun) {
     EXPECT_THAT(profile().invalidBundleGroups, ElementsAre("starter"));
 }
 
+TEST_F(Bundles, ACountdownOutlastsTheMissionThatEndsTheOffer) {
+    AddBundle("Once", 1, R"("group": "once", "duration_hours": 48, "max_condition_mission": "Miss_PvE_01_Burlington")",
+              kAlways);
+    OpenStore();
+    EXPECT_THAT(Buttons(), ElementsAre("Once"));
+    MissionManager::FindMission("Miss_PvE_01_Burlington")->save->finished = true;
+    manager().RequestRefresh();
+    RunFor(1);
+    EXPECT_THAT(Buttons(), ElementsAre("Once"));
+    Clock::Advance(TimeSpan::FromHours(48));
+    RunFor(1.5);
+    EXPECT_THAT(Buttons(), ElementsAre());
+}
+
 TEST_F(Bundles, OneThatStartsLaterIsInTheStoresListAndComesByItself) {
     AddBundle("Soon", 1, R"("iap_id": "a", "group": "lo")", kNoonHour);
     Clock::Advance(TimeSpan::FromSeconds(-18));
