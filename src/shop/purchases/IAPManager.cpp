@@ -13,6 +13,7 @@
 #include "shop/bundles/BundlesManager.h"
 #include "shop/deals/DealsManager.h"
 #include "shop/purchases/PremiumPasses.h"
+#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
@@ -35,6 +36,14 @@ void CountOne(ProtectedInt& counter) {
 
 std::shared_ptr<Reward> SugarloafReward(int amount) {
     return std::make_shared<Reward>(RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(amount));
+}
+
+void GrantPack(int amount) {
+    const std::shared_ptr<Reward> sugarloafs = SugarloafReward(amount);
+    RewardsManager::instance()->CollectReward(*sugarloafs);
+    // The packs' page tells the player, but a purchase may arrive after it has closed, or in a later launch.
+    if (MarketShopMenu::exists() && !MarketShopMenu::instance()->IsContentActive())
+        PopupReferences::instance()->ShowRewardsPopup(sugarloafs);
 }
 
 void GrantDeal(const std::string& dealId) {
@@ -179,9 +188,7 @@ void IAPManager::AddProductItems(const IAPProduct& product) {
         case IAPProductType::Chest: GrantDeal(product.InGameID); break;
         case IAPProductType::Bundle: GrantBundle(product.InGameID); break;
         case IAPProductType::Pass: PremiumPasses::instance()->OnDelivered(product.simpleID); break;
-        case IAPProductType::Sugarlof:
-            RewardsManager::instance()->CollectReward(*SugarloafReward(product.AmountOfLastPurchase()));
-            break;
+        case IAPProductType::Sugarlof: GrantPack(product.AmountOfLastPurchase()); break;
     }
     SaveAtOnce();
     if (MapMenu::exists()) MapMenu::instance()->Refresh();
