@@ -83,6 +83,13 @@ TEST_F(Promotions, OneForBlockedRaidsHoldsTheOthersBack) {
     EXPECT_EQ(ShownAfter(0), "");
 }
 
+TEST_F(Promotions, PassOverABundleThatCannotBeBought) {
+    LaunchWithOffers();
+    Offer({{.id = "Sold out", .nb_shows = 1, .target = "Bundle_Nowhere"},
+           {.id = "Next", .nb_shows = 1, .ui_priority = 5}});
+    EXPECT_EQ(ShownAfter(0), "Next");
+}
+
 TEST_F(Promotions, HaveAButtonOrALineAndAPanelThatFitsTheirBullets) {
     LaunchWithOffers();
     Finish(MissionId::NewYork);

@@ -17,6 +17,7 @@
 
 namespace {
 
+constexpr std::string_view kBundleWord = "Bundle";
 constexpr std::string_view kRaidWord = "Raid";
 
 bool FirstSegmentHolds(std::string_view target, std::string_view word) {
@@ -28,7 +29,7 @@ bool FirstSegmentHolds(std::string_view target, std::string_view word) {
 void InterstitialDeeplinkManager::GoToLink(std::string_view target) {
     static constexpr std::pair<std::string_view, void (*)(const Segments&)> kFeatures[] = {
         {"Event", GoToEvents},
-        {"Bundle", GoToBundles},
+        {kBundleWord, GoToBundles},
         {"Wheel", GoToWheel},
         {"Summon", GoToSummon},
         {"SpecialDeals", GoToSpecialDeals},
@@ -42,6 +43,13 @@ void InterstitialDeeplinkManager::GoToLink(std::string_view target) {
 
 bool InterstitialDeeplinkManager::MentionsRaids(std::string_view target) {
     return FirstSegmentHolds(target, kRaidWord);
+}
+
+bool InterstitialDeeplinkManager::IsSoldOut(std::string_view target) {
+    BundlesManager& bundles = *BundlesManager::instance();
+    return FirstSegmentHolds(target, kBundleWord) && bundles.HasEvaluatedBundles() &&
+           std::ranges::none_of(Strings::Split(target, "|"),
+                                [&](const std::string& id) { return bundles.GetActiveBundle(id) != nullptr; });
 }
 
 void InterstitialDeeplinkManager::GoToEvents(const Segments& ids) {

@@ -10,6 +10,8 @@ class InterstitialDeeplinkManager {
 public:
     static void GoToLink(std::string_view target);
     static bool MentionsRaids(std::string_view target);
+    // Whether it names only bundles that this player can no longer buy.
+    static bool IsSoldOut(std::string_view target);
 
 private:
     using Segments = List<std::string>;

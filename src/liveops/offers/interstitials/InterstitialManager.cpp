@@ -48,7 +48,9 @@ std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
     if (sinceLast.totalHours() < hoursBetweenInterstitials) return nullptr;
     auto models = GetActiveModels().Values();
     models.Sort([](const auto& a, const auto& b) { return a->UIPriority < b->UIPriority; });
-    const auto due = std::ranges::find_if(models, &InterstitialModel::CheckIfCanSeeInterstitital);
+    const auto due = std::ranges::find_if(models, [](const auto& model) {
+        return model->CheckIfCanSeeInterstitital() && !InterstitialDeeplinkManager::IsSoldOut(model->Target);
+    });
     if (due == models.end()) return nullptr;
     const bool leadsNowhere = InterstitialDeeplinkManager::MentionsRaids((*due)->Target) &&
                               GuildsRaidsManager::instance()->BlockGuildsAndRaids();
