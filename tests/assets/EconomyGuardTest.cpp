@@ -123,6 +123,19 @@ protected:
             const std::string kind = KindOf(slot.reward_type, slot.tag1);
             prices[kind] = prices.Contains(kind) ? std::min(prices[kind], sugarloafs) : sugarloafs;
         });
+        // What a chest is sure to hold costs no more than the chest.
+        for (const ContentChest& chest : FromValue<List<ContentChest>>(Document("content/chests")["data"])) {
+            if (!prices.Contains(chest.id)) continue;
+            for (const ChestSlot& slot : chest.slots) {
+                const ChestSlotItem& first = slot.content.front();
+                const std::string kind = KindOf(first.type, first.tags.At("tag1"));
+                const bool isSure = std::ranges::all_of(slot.content, [&](const ChestSlotItem& item) {
+                    return KindOf(item.type, item.tags.At("tag1")) == kind && item.value >= first.value;
+                });
+                if (isSure && prices.Contains(kind))
+                    prices[kind] = std::min(prices[kind], prices[chest.id] / first.value);
+            }
+        }
         return prices;
     }
 
