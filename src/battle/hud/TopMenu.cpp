@@ -135,8 +135,10 @@ void TopMenu::OnBackPressed() {
 }
 
 int TopMenu::GetTotalNumberOfClaims() {
-    return (GameLoadingManager::instance()->HasJourneyRewardClaim() ? 1 : 0) +
-           EventsManager::CountEventsWithSomethingToClaim();
+    // The journey's gifts wait behind the events button, which a new player cannot open yet.
+    const bool hasGift =
+        EventsManager::AreEventsUnlocked_FtueHack() && GameLoadingManager::instance()->HasJourneyRewardClaim();
+    return (hasGift ? 1 : 0) + EventsManager::CountEventsWithSomethingToClaim();
 }
 
 void TopMenu::SetButtonsInteractable(bool interactable) {
