@@ -74,7 +74,6 @@ void OpenDonations() {
 
 void OpenGuildLeaderboards() {
     GuildsRaidsManager::instance()->ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
-    if (const auto contest = GuildContenstContentManager::FirstActiveContest()) contest->SetIsDiscovered(true);
 }
 
 }  // namespace

@@ -138,6 +138,5 @@ void EventCard::SetBorderTheme(BorderThemeEnum theme) {
 }
 
 void EventCard::OnCardActionCB() {
-    if (eventSave && !eventSave->IsDiscovered()) eventSave->SetDiscovered();
     cardPressedCallback(eventDescriptor);
 }

@@ -142,6 +142,9 @@ void EventsMenu::ClearAllLayouts() {
 }
 
 void EventsMenu::ShowEventMenu(SharedEvent event) {
+    // A promotion leads here as well as the card.
+    if (const SharedEventSave save = EventsManager::GetEventSave(event->eventId); save && !save->IsDiscovered())
+        save->SetDiscovered();
     layoutsPanelRef->SetActive(true);
     ClearAllLayouts();
     const int index = uiLayouts.FindIndex([&](const auto& each) { return each.themeType == event->layoutTheme; });
