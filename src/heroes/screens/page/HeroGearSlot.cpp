@@ -28,17 +28,24 @@ GVNumber HeroGearSlot::ValueOf(const HeroData& hero) const {
     return slot == WeaponType::eRanged ? hero.GetRangedDamage() : hero.GetSpecialDamage();
 }
 
-bool HeroGearSlot::HasUpgradeOrSpare(const HeroData& hero) const {
+bool HeroGearSlot::HasStrongerSpare(const HeroData& hero) const {
     if (!hero.IsHeroUnlocked()) return false;
     if (holdsTrinkets()) {
         const TrinketInstance* trinket = hero.GetEquippedTrinketOnSlot(trinketType);
-        if (!trinket) return TrinketsManager::AnyUnequipedTrinket(trinketType);
-        return trinket->CanUpgrade() || TrinketsManager::IsBetterTrinketAvailable(*trinket);
+        return trinket ? TrinketsManager::IsBetterTrinketAvailable(*trinket)
+                       : TrinketsManager::AnyUnequipedTrinket(trinketType);
     }
     const WeaponsManager& weapons = *WeaponsManager::instance();
     const WeaponData* weapon = hero.GetEquippedWeapon(WeaponSlotOf(category));
-    if (!weapon) return weapons.AnyUnequipedWeapon(hero, category);
-    return weapons.CanUpgradeWeapon(weapon) || weapons.IsBetterWeaponAvailable(weapon, hero);
+    return weapon ? weapons.IsBetterWeaponAvailable(weapon, hero) : weapons.AnyUnequipedWeapon(hero, category);
+}
+
+bool HeroGearSlot::HasUpgradeOrSpare(const HeroData& hero) const {
+    if (!hero.IsHeroUnlocked()) return false;
+    const bool canUpgrade =
+        holdsTrinkets() ? TrinketsManager::CanUpgradeTrinket(hero.GetEquippedTrinketOnSlot(trinketType))
+                        : WeaponsManager::instance()->CanUpgradeWeapon(hero.GetEquippedWeapon(WeaponSlotOf(category)));
+    return canUpgrade || HasStrongerSpare(hero);
 }
 
 bool HeroGearSlot::CanImprove(const HeroData& hero) const {

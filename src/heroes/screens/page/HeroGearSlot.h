@@ -19,6 +19,8 @@ public:
     // The hero's damage with the weapon, or the trinket's health.
     GVNumber ValueOf(const HeroData& hero) const;
     bool CanImprove(const HeroData& hero) const;
+    // Or any spare at all for an empty slot.
+    bool HasStrongerSpare(const HeroData& hero) const;
     bool holdsTrinkets() const { return trinketType != TrinketType::Invalid; }
 
     // These leave locked gear alone, and return whether the slot changed.

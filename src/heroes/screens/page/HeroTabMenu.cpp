@@ -255,7 +255,12 @@ void HeroTabMenu::AutoEquip() {
     }
     Refresh(true);
     ShowItemsValuesChanged();
-    if (!equippedAny) ExplainInCentre("String_nothing_better_to_equip", "String_auto_equip");
+    if (equippedAny) return;
+    // The arrows go by strength alone.
+    const bool keepsWeaker =
+        std::ranges::any_of(slots, [this](const auto& slot) { return slot->HasStrongerSpare(*heroData); });
+    ExplainInCentre(keepsWeaker ? "String_auto_equip_keeps_gear" : "String_nothing_better_to_equip",
+                    "String_auto_equip");
 }
 
 void HeroTabMenu::UnequipAll() {
