@@ -35,7 +35,8 @@ Mission::Rewards Mission::CollectAllBreadcrumbsLeft(bool ignoreLevel) {
 
 int Mission::GetNextBreadcrumb() const {
     for (const auto& [stage, reward] : StageRewardsOf(*this)) {
-        if (stage >= currentLevel()) return stage;
+        // After a retreat the first stages have paid already.
+        if (stage >= currentLevel() && !reward->rewardClaimed) return stage;
     }
     return 0;
 }
