@@ -594,3 +594,30 @@ TEST_F(RaidClient, ADamagedSaveIsReportedAndReplaced) {
     EXPECT_TRUE(raid()->HasJoinedData());
     EXPECT_THAT(CrashlyticsManager::TakeReports(), testing::Contains(testing::HasSubstr("[raidSaveDict = 1]")));
 }
+
+TEST_F(RaidClient, NothingCallsToARaidWhoseTeamsAreFull) {
+    LaunchOnline();
+    RunUntil([] { return hosted().firebaseIdSyncedWithServer(); });
+    Await(guilds().RetrieveGuildState());
+    const std::string owls = ann.Found("Owls");
+    ASSERT_EQ(Await(guilds().JoinGuildAsync(owls)), GuildError::NoError);
+    RunUntil([] { return RaidManager::instance()->HasValidData(); });
+    ann.StartRaid("Raid_Easy");
+    ann.JoinTeam(0);
+    const auto join = [&](int number) {
+        OutsideRaider other([this]() -> GameServer& { return server(); }, fmt::format("raider{}", number));
+        other.Join(owls);
+        EXPECT_EQ(other.JoinTeam(number < 4 ? 0 : 1), 0);
+    };
+    for (int number = 1; number < 7; ++number) join(number);
+    AwaitRaid();
+    hub().CheckNotificationForRaids();
+    EXPECT_TRUE(hub().SomethingToClaimRaids());
+
+    join(7);
+    RunFor(3);
+    hub().CheckNotificationForRaids();
+    EXPECT_FALSE(hub().SomethingToClaimRaids());
+    Show();
+    EXPECT_FALSE(Await(hub().JoinRaid()));
+}

@@ -34,6 +34,13 @@ bool HasStalled(Mission& mission) {
     return progress.levelCount >= MissionManager::instance()->GetMaxLevelCountOffline(mission);
 }
 
+// Whoever is in no team yet can join one.
+bool HasFreeSeat(const RaidInstance& raid) {
+    return std::ranges::any_of(raid.RaidRoomsList(), [&](const auto& room) {
+        return room->playerStates().count() < raid.raidModel->playersPerBattlegroup;
+    });
+}
+
 bool WaitsForPlayer(const RaidInstance& raid) {
     const RaidGraphModel& graph = raid.raidModel->graphModel;
     for (int index = 1; index <= graph.maxIndex(); ++index) {
@@ -197,7 +204,8 @@ void GuildsRaidsManager::CheckNotificationForRaids() {
     const auto started = RaidManager::StartedRaids();
     if (started.empty()) {
         somethingToClaimRaids = OnlineManager::GuildApi()->OwnRank() > MemberRankEnum::Member;
-    } else if (std::ranges::any_of(started, [](const auto& raid) { return !raid->joinedRoom(); })) {
+    } else if (std::ranges::any_of(started,
+                                   [](const auto& raid) { return !raid->joinedRoom() && HasFreeSeat(*raid); })) {
         somethingToClaimRaids = true;
     } else {
         CheckForNotificationRaidMission();
