@@ -173,8 +173,6 @@ bool BundleModel::IsValidByMissionCondition() const {
         const bool reached = minConditionLevel == 0 ? first->finished() : first->maxLevelReached() >= minConditionLevel;
         if (!first->StartedAtLeastOnce() || !reached) return false;
     }
-    // A one-time offer whose countdown has begun stays until its end.
-    if (IsActivated() && !IsLiveOpsBundle()) return true;
     const Mission* last = MissionManager::FindMission(maxConditionMission);
     return !last || !(last->finished() || (maxConditionLevel >= 1 && last->maxLevelReached() >= maxConditionLevel));
 }

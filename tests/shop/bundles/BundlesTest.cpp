@@ -128,12 +128,14 @@ TEST_F(Bundles, BuyingOneOutSpendsItsGroupForGoodOrForOneRun) {
     EXPECT_THAT(profile().invalidBundleGroups, ElementsAre("starter"));
 }
 
-TEST_F(Bundles, ACountdownOutlastsTheMissionThatEndsTheOffer) {
-    AddBundle("Once", 1, R"("group": "once", "duration_hours": 48, "max_condition_mission": "Miss_PvE_01_Burlington")",
+TEST_F(Bundles, ACountdownOutlastsTheConditionsOfTheOffer) {
+    AddBundle("Once", 1, R"("group": "once", "duration_hours": 48, "max_condition_ltv": 5,
+                            "max_condition_mission": "Miss_PvE_01_Burlington")",
               kAlways);
     OpenStore();
     EXPECT_THAT(Buttons(), ElementsAre("Once"));
     MissionManager::FindMission("Miss_PvE_01_Burlington")->save->finished = true;
+    profile().ltvValue = 6;
     manager().RequestRefresh();
     RunFor(1);
     EXPECT_THAT(Buttons(), ElementsAre("Once"));
