@@ -13,7 +13,6 @@
 #include "shop/bundles/BundlesManager.h"
 #include "shop/deals/DealsManager.h"
 #include "shop/purchases/PremiumPasses.h"
-#include "shop/screens/MarketShopMenu.h"
 #include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
@@ -38,12 +37,10 @@ std::shared_ptr<Reward> SugarloafReward(int amount) {
     return std::make_shared<Reward>(RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(amount));
 }
 
-void GrantPack(int amount) {
-    const std::shared_ptr<Reward> sugarloafs = SugarloafReward(amount);
+void GrantPack(const IAPProduct& pack) {
+    const std::shared_ptr<Reward> sugarloafs = SugarloafReward(pack.AmountOfLastPurchase());
     RewardsManager::instance()->CollectReward(*sugarloafs);
-    // The packs' page tells the player, but a purchase may arrive after it has closed, or in a later launch.
-    if (MarketShopMenu::exists() && !MarketShopMenu::instance()->IsContentActive())
-        PopupReferences::instance()->ShowRewardsPopup(sugarloafs);
+    PopupReferences::instance()->ShowRewardsPopup(sugarloafs);
 }
 
 void GrantDeal(const std::string& dealId) {
@@ -183,12 +180,13 @@ RewardList IAPManager::GetRewardListForIAP(const IAPProduct& product) {
     return bundle ? bundle->rewards : RewardList();
 }
 
+// Each kind tells the player what it held. No screen may be there to do it: a purchase can arrive in a later launch.
 void IAPManager::AddProductItems(const IAPProduct& product) {
     switch (product.type) {
         case IAPProductType::Chest: GrantDeal(product.InGameID); break;
         case IAPProductType::Bundle: GrantBundle(product.InGameID); break;
         case IAPProductType::Pass: PremiumPasses::instance()->OnDelivered(product.simpleID); break;
-        case IAPProductType::Sugarlof: GrantPack(product.AmountOfLastPurchase()); break;
+        case IAPProductType::Sugarlof: GrantPack(product); break;
     }
     SaveAtOnce();
     if (MapMenu::exists()) MapMenu::instance()->Refresh();

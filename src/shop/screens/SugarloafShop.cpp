@@ -5,9 +5,7 @@
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "heroes/wallet/ItemIds.h"
 #include "publisher_sdk/QuillstoneSDK.h"
-#include "rewards/model/Reward.h"
 #include "shop/purchases/IAPManager.h"
 #include "shop/purchases/IAPProduct.h"
 #include "telemetry/ads/AdsManager.h"
@@ -75,16 +73,9 @@ void SugarloafShop::BuySugarloaf(const std::shared_ptr<IAPProduct>& pack) {
     if (IAPManager::instance()->PurchaseProduct(pack)) IAPManager::instance()->ShowPurchasePopup();
 }
 
-// The purchase has been counted by now. The store's manager pays it.
-void SugarloafShop::SetSugarloafsRewardPopup(const IAPProduct& pack) {
-    PopupReferences::instance()->ShowRewardsPopup(std::make_shared<Reward>(
-        RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(pack.AmountOfLastPurchase())));
-}
-
-void SugarloafShop::IapPurchaseSuccesfull(IAPProduct* product) {
+void SugarloafShop::IapPurchaseSuccesfull(IAPProduct*) {
     if (!gameObject().activeInHierarchy()) return;
     Refresh();
-    if (product->type == IAPProductType::Sugarlof) SetSugarloafsRewardPopup(*product);
     IAPManager::instance()->ShowSuccessPopup();
 }
 

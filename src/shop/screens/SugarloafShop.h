@@ -25,10 +25,9 @@ private:
     void RefreshCargo();
     void FillCard(GameObject& card, const std::shared_ptr<IAPProduct>& pack);
     static void BuySugarloaf(const std::shared_ptr<IAPProduct>& pack);
-    static void SetSugarloafsRewardPopup(const IAPProduct& pack);
 
     void IAPListReceived(const Notification&) { Refresh(); }
-    void IapPurchaseSuccesfull(IAPProduct* product);
+    void IapPurchaseSuccesfull(IAPProduct*);
     void IapPurchaseFailed(const Notification&);
 
     // The first label of a card is its amount. It also has a button, and a child "PriceHolder" with a label.

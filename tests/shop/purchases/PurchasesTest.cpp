@@ -217,6 +217,12 @@ TEST_F(Purchases, ThePacksPageSkipsWhatIsNotSoldAndShowsWhatWasDelivered) {
         ClosePopups();
         RunFor(1);
     }
+
+    // A pack may arrive on any other page, or in a later launch.
+    shop.ShowClientShopTab(ClientShopTab::DealsShop);
+    Deliver("hc_pack2");
+    RunFor(2);
+    EXPECT_THAT(PopupTexts(), HasSubstr("77"));
 }
 
 TEST_F(Purchases, AnOfferThatEndsAtTheCheckoutIsStillDelivered) {
