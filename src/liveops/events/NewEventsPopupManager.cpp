@@ -61,6 +61,36 @@ bool HasRaidController() {
     return RaidManager::exists() && RaidManager::instance()->raidController;
 }
 
+// These give what an announcement's button would lead to now, or null. It may wait in the queue until the run is over
+// or the player has left the guild.
+
+Ref<CruxManager> OpenTournament() {
+    const bool isOpen = CruxManager::exists() && CruxManager::instance()->IsCruxUnlocked() &&
+                        CruxManager::instance()->HasValidTournamentAndValidTime();
+    return isOpen ? CruxManager::instance() : nullptr;
+}
+
+Ref<TowerManagerGeneric> OpenTower(GameMode mode) {
+    const Ref<TowerManagerGeneric> tower = TowersManager::instance()->GetTowerManager(mode);
+    return tower->State() == TowerState::Active && tower->IsUnlocked() ? tower : nullptr;
+}
+
+std::shared_ptr<RaidInstance> StartedRaid() {
+    const auto raids = RaidManager::StartedRaids();
+    return IsGuildMember() && !raids.empty() ? raids.front() : nullptr;
+}
+
+std::shared_ptr<DonationModel> DonationRun() {
+    if (!CanDonate()) return nullptr;
+    const auto& runs = DonationsContent::instance()->GetActiveModels();
+    return runs.empty() ? nullptr : runs.begin()->second;
+}
+
+std::shared_ptr<GuildContestModel> GuildContest() {
+    const bool isOpen = CanDonate() && !GuildsRaidsManager::instance()->IsMissionLocked();
+    return isOpen ? GuildContenstContentManager::FirstActiveContest() : nullptr;
+}
+
 void OpenAnnouncedTower(GameMode mode) {
     const TowersManager& towers = *TowersManager::instance();
     if (towers.GetTowerManager(mode)->State() == TowerState::Active) towers.GetTowerMenuGeneric(mode)->ShowContent();
@@ -113,53 +143,46 @@ void NewEventsPopupManager::PreparePopup(NewEventStartedType kind) {
 }
 
 Routine NewEventsPopupManager::CheckForCRUXEvent() {
-    co_await Until([] {
-        return CruxManager::exists() && CruxManager::instance()->IsCruxUnlocked() &&
-               CruxManager::instance()->HasValidTournamentAndValidTime();
-    });
-    co_await AnnounceOnce(NewEventStartedType::CRUX, CruxManager::instance());
+    co_await Until(OpenTournament);
+    co_await AnnounceOnce(NewEventStartedType::CRUX, OpenTournament);
 }
 
 Routine NewEventsPopupManager::CheckForTowersEvent() {
     co_await Until([] { return TowersManager::exists() && OnlineManager::instance()->IsCurrentTimeValid(); });
-    for (const NewEventStartedType kind : {NewEventStartedType::TOB, NewEventStartedType::TOD}) {
-        const Ref<TowerManagerGeneric> tower = TowersManager::instance()->GetTowerManager(AnnouncedTower(kind));
-        if (tower->State() == TowerState::Active && tower->IsUnlocked()) co_await AnnounceOnce(kind, tower);
-    }
+    for (const NewEventStartedType kind : {NewEventStartedType::TOB, NewEventStartedType::TOD})
+        co_await AnnounceOnce(kind, [kind] { return OpenTower(AnnouncedTower(kind)); });
 }
 
 Routine NewEventsPopupManager::CheckForRaidEvent() {
     co_await Until([] { return IsGuildMember() && HasRaidController(); });
-    const auto raids = RaidManager::StartedRaids();
-    if (!raids.empty()) co_await AnnounceOnce(NewEventStartedType::StartRaid, raids.front());
+    co_await AnnounceOnce(NewEventStartedType::StartRaid, StartedRaid);
 }
 
 Routine NewEventsPopupManager::CheckForDonationsLeaderboardEvent() {
     co_await Until(CanDonate);
-    const auto& runs = DonationsContent::instance()->GetActiveModels();
-    if (!runs.empty()) co_await AnnounceOnce(NewEventStartedType::DonationsLeaderboard, runs.begin()->second);
+    co_await AnnounceOnce(NewEventStartedType::DonationsLeaderboard, DonationRun);
 }
 
 Routine NewEventsPopupManager::CheckForRaidLeaderboardEvent() {
-    co_await Until([] {
-        return CanDonate() && !GuildsRaidsManager::instance()->IsMissionLocked() &&
-               GuildContenstContentManager::FirstActiveContest();
-    });
-    co_await AnnounceOnce(NewEventStartedType::RaidLeaderboard, GuildContenstContentManager::FirstActiveContest());
+    co_await Until(GuildContest);
+    co_await AnnounceOnce(NewEventStartedType::RaidLeaderboard, GuildContest);
 }
 
-template <class Run>
-Routine NewEventsPopupManager::AnnounceOnce(NewEventStartedType kind, Run run) {
-    if (run->EventPopupShowed() || !pendingDictionary.Add(kind)) co_return;
+template <class FindRun>
+Routine NewEventsPopupManager::AnnounceOnce(NewEventStartedType kind, FindRun findRun) {
+    const auto isNews = [findRun] {
+        const auto run = findRun();
+        return run && !run->EventPopupShowed();
+    };
+    if (!isNews() || !pendingDictionary.Add(kind)) co_return;
     // Its button opens a screen of the map, which must not come up over a battle.
     co_await Until([] { return QueuePopupManager::exists() && MapManager::instance()->IsContentActive(); });
     QueuePopupManager::instance()->AddPopup({this,
-                                             [this, kind, run] {
+                                             [this, kind, findRun, isNews] {
                                                  pendingDictionary.Remove(kind);
                                                  // The player may have found it meanwhile.
-                                                 if (run->EventPopupShowed())
-                                                     return QueuePopupManager::instance()->ShowPopup();
-                                                 run->SetEventPopupShowed(true);
+                                                 if (!isNews()) return QueuePopupManager::instance()->ShowPopup();
+                                                 findRun()->SetEventPopupShowed(true);
                                                  ShowPopup(kind);
                                              }},
                                             AnnouncementOf(kind).priority);

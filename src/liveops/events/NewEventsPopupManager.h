@@ -41,9 +41,9 @@ private:
     Routine CheckForRaidEvent();
     Routine CheckForDonationsLeaderboardEvent();
     Routine CheckForRaidLeaderboardEvent();
-    // For a run that has EventPopupShowed and its setter.
-    template <class Run>
-    Routine AnnounceOnce(NewEventStartedType kind, Run run);
+    // What findRun gives has EventPopupShowed and its setter, or is null when there is nothing to announce.
+    template <class FindRun>
+    Routine AnnounceOnce(NewEventStartedType kind, FindRun findRun);
 
     Ref<GameObject> popupTemplate;
     List<PopupSprite> popupSprite;

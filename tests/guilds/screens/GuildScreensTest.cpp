@@ -17,10 +17,14 @@
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
+#include "liveops/events/NewEventsPopupManager.h"
+#include "liveops/events/screens/NewEventPopup.h"
 #include "support/GuildContent.h"
 #include "support/OnlineTest.h"
 #include "support/OutsidePlayer.h"
 #include "ui/popups/MessagePopups.h"
+#include "ui/popups/PopupReferences.h"
+#include "ui/popups/QueuePopupManager.h"
 
 using GvOnline::ChatMessage;
 
@@ -186,6 +190,27 @@ TEST_F(GuildScreens, WhatCanBeDoneToAMemberGoesWithTheMember) {
     bob.Leave();
     RunFor(2);
     EXPECT_FALSE(InMenu("MemberActions").activeSelf());
+}
+
+TEST_F(GuildScreens, WhoeverHasLeftIsNotToldOfTheGuildsNews) {
+    BeginInOwls();
+    DonationsContent::instance()->GetActiveModels().At("Run")->SetEventPopupShowed(false);
+    for (const bool leaves : {true, false}) {
+        const auto before = PopupReferences::instance()->ShowInfoPopup("", "");
+        NewEventsPopupManager::instance()->EventStarted(NewEventStartedType::DonationsLeaderboard);
+        RunFor(0.5);
+        if (leaves) hub().LeaveGuild();
+        EXPECT_EQ(Outcome(), "");
+        before->DisableObject();
+        QueuePopupManager::instance()->ShowPopup();
+        RunFor(1);
+        EXPECT_EQ(Scenes::FindFirst<NewEventPopup>() != nullptr, !leaves);
+        if (!leaves) continue;
+        ann.Do("update", OutsidePlayer::Details("Owls"));
+        hub().JoinGuild(owls);
+        EXPECT_EQ(Outcome(), "");
+        RunUntil([] { return hub().CanAccessDonationsMenu(); });
+    }
 }
 
 TEST_F(GuildScreens, TheDonationsOfAGuildThatWasLeftAreNotShownInTheNext) {

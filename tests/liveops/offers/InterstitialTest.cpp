@@ -83,9 +83,11 @@ TEST_F(Promotions, OneForBlockedRaidsHoldsTheOthersBack) {
     EXPECT_EQ(ShownAfter(0), "");
 }
 
-TEST_F(Promotions, PassOverABundleThatCannotBeBought) {
+TEST_F(Promotions, PassOverWhatIsSoldOutOverOrLocked) {
     LaunchWithOffers();
     Offer({{.id = "Sold out", .nb_shows = 1, .target = "Bundle_Nowhere"},
+           {.id = "Over", .nb_shows = 1, .ui_priority = 1, .target = "Event|Event_Nowhere"},
+           {.id = "Locked", .nb_shows = 1, .ui_priority = 2, .target = "Wheel"},
            {.id = "Next", .nb_shows = 1, .ui_priority = 5}});
     EXPECT_EQ(ShownAfter(0), "Next");
 }

@@ -17,94 +17,107 @@
 
 namespace {
 
-constexpr std::string_view kBundleWord = "Bundle";
 constexpr std::string_view kRaidWord = "Raid";
 
 bool FirstSegmentHolds(std::string_view target, std::string_view word) {
     return Strings::Contains(target.substr(0, target.find('|')), word);
 }
 
+void OpenEvent(const SharedEvent& event) {
+    EventsManager::RefreshSomethingToClaimAllActiveEvents();
+    EventsManager::RetroactiveChecks();
+    EventsMenu::instance()->ShowMenu();
+    MapManager::instance()->DisableControls(false);
+    EventsMenu::instance()->ShowEventMenu(event);
+}
+
+void OpenSummon(const std::string& id) {
+    SummonMenu& screen = *SummonMenu::instance();
+    screen.ShowContent();
+    if (screen.IsContentActive()) screen.ShowDailySummon(id);
+}
+
+void OpenMarket(const std::string& id) {
+    MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
+    MarketShopMenu::instance()->ShowSpecificServerShopById(id);
+}
+
 }  // namespace
 
-void InterstitialDeeplinkManager::GoToLink(std::string_view target) {
-    static constexpr std::pair<std::string_view, void (*)(const Segments&)> kFeatures[] = {
+Callback InterstitialDeeplinkManager::Follow(std::string_view target) {
+    static constexpr std::pair<std::string_view, Callback (*)(const Segments&)> kFeatures[] = {
         {"Event", GoToEvents},
-        {kBundleWord, GoToBundles},
+        {"Bundle", GoToBundles},
         {"Wheel", GoToWheel},
         {"Summon", GoToSummon},
         {"SpecialDeals", GoToSpecialDeals},
         {"Market", GoToShop},
         {"ToD", GoToTower},
         {kRaidWord, GoToRaid}};
-    for (const auto& [word, open] : kFeatures) {
-        if (FirstSegmentHolds(target, word)) return open(Strings::Split(target, "|"));
+    for (const auto& [word, goTo] : kFeatures) {
+        if (FirstSegmentHolds(target, word)) return goTo(Strings::Split(target, "|"));
     }
+    return {};
+}
+
+void InterstitialDeeplinkManager::GoToLink(std::string_view target) {
+    Follow(target)();
+}
+
+bool InterstitialDeeplinkManager::LeadsSomewhere(std::string_view target) {
+    return static_cast<bool>(Follow(target));
 }
 
 bool InterstitialDeeplinkManager::MentionsRaids(std::string_view target) {
     return FirstSegmentHolds(target, kRaidWord);
 }
 
-bool InterstitialDeeplinkManager::IsSoldOut(std::string_view target) {
-    BundlesManager& bundles = *BundlesManager::instance();
-    return FirstSegmentHolds(target, kBundleWord) && bundles.HasEvaluatedBundles() &&
-           std::ranges::none_of(Strings::Split(target, "|"),
-                                [&](const std::string& id) { return bundles.GetActiveBundle(id) != nullptr; });
-}
-
-void InterstitialDeeplinkManager::GoToEvents(const Segments& ids) {
+Callback InterstitialDeeplinkManager::GoToEvents(const Segments& ids) {
     for (const std::string& id : ids) {
-        const SharedEvent event = EventsManager::GetActiveEvents().ValueOr(id);
-        if (!event) continue;
-        EventsManager::RefreshSomethingToClaimAllActiveEvents();
-        EventsManager::RetroactiveChecks();
-        EventsMenu::instance()->ShowMenu();
-        MapManager::instance()->DisableControls(false);
-        return EventsMenu::instance()->ShowEventMenu(event);
+        if (const SharedEvent event = EventsManager::GetActiveEvents().ValueOr(id)) return [=] { OpenEvent(event); };
     }
+    return {};
 }
 
-void InterstitialDeeplinkManager::GoToBundles(const Segments& ids) {
-    BundlesManager& bundles = *BundlesManager::instance();
+Callback InterstitialDeeplinkManager::GoToBundles(const Segments& ids) {
     for (const std::string& id : ids) {
-        if (bundles.GetActiveBundle(id)) return bundles.ShowBundleDetailsPopup(id);
+        if (BundlesManager::instance()->GetActiveBundle(id))
+            return [=] { BundlesManager::instance()->ShowBundleDetailsPopup(id); };
     }
+    return {};
 }
 
-void InterstitialDeeplinkManager::GoToWheel(const Segments&) {
-    WheelController::instance()->ShowContent();
+Callback InterstitialDeeplinkManager::GoToWheel(const Segments&) {
+    if (!WheelController::IsWheelMenuValid()) return {};
+    return [] { WheelController::instance()->ShowContent(); };
 }
 
-void InterstitialDeeplinkManager::GoToSummon(const Segments& ids) {
-    SummonMenu& screen = *SummonMenu::instance();
+Callback InterstitialDeeplinkManager::GoToSummon(const Segments& ids) {
     for (const std::string& id : ids) {
-        if (!SummonManager::instance()->GetRunningSummon(id)) continue;
-        screen.ShowContent();
-        if (screen.IsContentActive()) screen.ShowDailySummon(id);
-        return;
+        if (SummonManager::instance()->GetRunningSummon(id)) return [=] { OpenSummon(id); };
     }
+    return {};
 }
 
-void InterstitialDeeplinkManager::GoToSpecialDeals(const Segments&) {
-    MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
+Callback InterstitialDeeplinkManager::GoToSpecialDeals(const Segments&) {
+    return [] { MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop); };
 }
 
-void InterstitialDeeplinkManager::GoToShop(const Segments& ids) {
+Callback InterstitialDeeplinkManager::GoToShop(const Segments& ids) {
     for (const std::string& id : MarketManager::instance()->GetActiveModels().Keys()) {
-        if (!ids.Contains(id)) continue;
-        MarketShopMenu::instance()->OpenOn(ClientShopTab::DealsShop);
-        return MarketShopMenu::instance()->ShowSpecificServerShopById(id);
+        if (ids.Contains(id)) return [=] { OpenMarket(id); };
     }
+    return {};
 }
 
-void InterstitialDeeplinkManager::GoToTower(const Segments&) {
-    TowersManager& towers = *TowersManager::instance();
-    TowerManagerGeneric& tower = *towers.GetTowerManager(GameMode::ToD);
+Callback InterstitialDeeplinkManager::GoToTower(const Segments&) {
+    const Ref<TowerManagerGeneric> tower = TowersManager::instance()->GetTowerManager(GameMode::ToD);
     // The map would not lead back to a squad that was sent there.
-    if (!tower.IsUnlocked()) return PopupReferences::instance()->ShowTowerLockedPopup(tower, GameMode::ToD);
-    if (tower.State() == TowerState::Active) towers.GetTowerMenuGeneric(GameMode::ToD)->ShowContent();
+    if (!tower->IsUnlocked()) return [=] { PopupReferences::instance()->ShowTowerLockedPopup(*tower, GameMode::ToD); };
+    if (tower->State() != TowerState::Active) return {};
+    return [] { TowersManager::instance()->GetTowerMenuGeneric(GameMode::ToD)->ShowContent(); };
 }
 
-void InterstitialDeeplinkManager::GoToRaid(const Segments&) {
-    GuildsRaidsManager::instance()->OpenRaidsMenu();
+Callback InterstitialDeeplinkManager::GoToRaid(const Segments&) {
+    return [] { GuildsRaidsManager::instance()->OpenRaidsMenu(); };
 }

@@ -1,27 +1,29 @@
 #pragma once
 
-#include <string>
-
 #include "engine/base/List.h"
+#include "engine/scene/Delegate.h"
 
 // Follows the target of a promotion: segments separated by '|'. A word in the first chooses the feature, and the first
-// segment that names something of that feature is opened. One that matches nothing opens nothing.
+// segment that names something of that feature is opened.
 class InterstitialDeeplinkManager {
 public:
+    // Opens nothing when LeadsSomewhere does not hold.
     static void GoToLink(std::string_view target);
+    // What a link names may be over, sold out or not open yet. Ask before showing one.
+    static bool LeadsSomewhere(std::string_view target);
     static bool MentionsRaids(std::string_view target);
-    // Whether it names only bundles that this player can no longer buy.
-    static bool IsSoldOut(std::string_view target);
 
 private:
     using Segments = List<std::string>;
 
-    static void GoToEvents(const Segments& ids);
-    static void GoToBundles(const Segments& ids);
-    static void GoToWheel(const Segments&);
-    static void GoToSummon(const Segments& ids);
-    static void GoToSpecialDeals(const Segments&);
-    static void GoToShop(const Segments& ids);
-    static void GoToTower(const Segments&);
-    static void GoToRaid(const Segments&);
+    static Callback Follow(std::string_view target);
+    // Each gives what opens the feature, or nothing.
+    static Callback GoToEvents(const Segments& ids);
+    static Callback GoToBundles(const Segments& ids);
+    static Callback GoToWheel(const Segments&);
+    static Callback GoToSummon(const Segments& ids);
+    static Callback GoToSpecialDeals(const Segments&);
+    static Callback GoToShop(const Segments& ids);
+    static Callback GoToTower(const Segments&);
+    static Callback GoToRaid(const Segments&);
 };

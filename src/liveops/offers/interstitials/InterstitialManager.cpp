@@ -6,6 +6,7 @@
 #include "liveops/offers/interstitials/InterstitialDeeplinkManager.h"
 #include "liveops/offers/interstitials/screens/InterstitialPopup.h"
 #include "missions/map/MapManager.h"
+#include "shop/bundles/BundlesManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "tutorial/TutorialCanvas.h"
@@ -21,6 +22,10 @@ constexpr char kInterstitialTemplate[] = "Interstitials/InterstitialPopup";
 
 bool IsMapShowing() {
     return MapManager::exists() && MapManager::instance()->IsContentActive();
+}
+
+bool HasDeadButton(const InterstitialModel& model) {
+    return !model.Target.empty() && !InterstitialDeeplinkManager::LeadsSomewhere(model.Target);
 }
 
 }  // namespace
@@ -39,7 +44,7 @@ Routine InterstitialManager::QueueWhenMapShows() {
 // At a launch, the map shows before the content and its pictures are there. What an earlier version has cached may hold
 // no promotions.
 bool InterstitialManager::IsReady() const {
-    return !GetAllModels().empty() &&
+    return !GetAllModels().empty() && BundlesManager::instance()->HasEvaluatedBundles() &&
            std::ranges::all_of(GetActiveModels().Values(), &InterstitialModel::IsPictureSettled);
 }
 
@@ -48,9 +53,8 @@ std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
     if (sinceLast.totalHours() < hoursBetweenInterstitials) return nullptr;
     auto models = GetActiveModels().Values();
     models.Sort([](const auto& a, const auto& b) { return a->UIPriority < b->UIPriority; });
-    const auto due = std::ranges::find_if(models, [](const auto& model) {
-        return model->CheckIfCanSeeInterstitital() && !InterstitialDeeplinkManager::IsSoldOut(model->Target);
-    });
+    const auto due = std::ranges::find_if(
+        models, [](const auto& model) { return model->CheckIfCanSeeInterstitital() && !HasDeadButton(*model); });
     if (due == models.end()) return nullptr;
     const bool leadsNowhere = InterstitialDeeplinkManager::MentionsRaids((*due)->Target) &&
                               GuildsRaidsManager::instance()->BlockGuildsAndRaids();
@@ -60,7 +64,7 @@ std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
 void InterstitialManager::Present(InterstitialModel& model) {
     isOnItsWay = false;
     // Its turn may come long after it was queued. It is not counted then, and tries again with the next map.
-    if (!model.IsActive() || !IsMapShowing() || TutorialCanvas::RequestedTap()) return;
+    if (!model.IsActive() || HasDeadButton(model) || !IsMapShowing() || TutorialCanvas::RequestedTap()) return;
     GameLoadingManager::instance()->lastInterstitialShowTime = TimerUtility::CurrentTime();
     model.InterstitialWasSeen();
     GameStateManager::Instance()->RequestSave();
