@@ -36,7 +36,7 @@ TABS = {
          multiplies("Keep Your Distance|Держи дистанцию", "weapon_dmg", 1.1, "Ranged damage x{0}", "Урон в дальнем бою x{0}", WeaponTarget="Ranged"),
          multiplies("Bring a Bigger Gun|Бери ствол побольше", "weapon_dmg", 1.2, "Special weapon damage x{0}", "Урон особого оружия x{0}", WeaponTarget="Special")],
         [adds("Waste Nothing|Ничего не выбрасывай", "scrap_bonus", (5, 5), 20, "Scrap from weapons +{0}%", "Лом за оружие +{0}%"),
-         adds("Count Your Shots|Считай патроны", "weapon_capacity", (5, 5), 20, "Magazine size +{0}%: whole rounds only", "Ёмкость магазина +{0}%: только целые патроны"),
+         adds("Count Your Shots|Считай патроны", "weapon_capacity", (5, 5), 20, "Magazine size: +{0}%, rounded down", "Ёмкость магазина: +{0}%, с округлением вниз"),
          adds("Check the Glovebox|Загляни в бардачок", "scrap_trinket_bonus", (5, 5), 20, "Scrap from trinkets +{0}%", "Лом за талисманы +{0}%")],
         [adds("Fix It Yourself|Чини сам", "weapon_upgrade_cost", (2, 2), 20, "Weapon upgrades cost {0}% less", "Улучшение оружия дешевле на {0}%"),
          adds("Aim for the Hat|Целься в шляпу", "weapon_crit_val", (10, 10), 30, "Critical damage +{0}%", "Критический урон +{0}%")],

@@ -124,6 +124,52 @@ TEST_F(ShippedPerksTest, EveryRuleCanBeOpened) {
     }
 }
 
+// Where the game counts in whole things, a level may be too small to add one.
+TEST_F(ShippedPerksTest, EveryLevelOfARuleAddsSomething) {
+    Launch();
+    const auto shardsOf = [](const char* rarity) {
+        return [rarity] {
+            Reward draw(RewardType::Hero, rarity, 10);
+            draw.ComputeValue();
+            return Math::TruncateToInt(draw.value);
+        };
+    };
+    const auto allMagazines = [] {
+        int rounds = 0;
+        for (const auto& row : WeaponsData::Get().list)
+            rounds += WeaponsManager::instance()->GetWeapon(row.weaponId)->GetAmmoCapacity();
+        return rounds;
+    };
+    const OrderedMap<std::string, std::function<int()>> counted{{"Rule_PickUpHitchhikers", shardsOf("1Common")},
+                                                                {"Rule_AskAround", shardsOf("2Rare")},
+                                                                {"Rule_MeetYourHeroes", shardsOf("3Epic")},
+                                                                {"Rule_CountYourShots", allMagazines}};
+    for (const auto& [id, each] : RulesManager::instance()->rules) {
+        const std::function<int()> count = counted.ValueOr(id);
+        int before = count ? count() : 0;
+        for (int level = 1; level <= each->maxLevel; ++level) {
+            Raise(*each, level);
+            EXPECT_NE(each->GetValue(), each->GetValueForLevel(level - 1, false)) << id << level;
+            const int now = count ? count() : before + 1;
+            EXPECT_GT(now, before) << id << level;
+            before = now;
+        }
+    }
+}
+
+// A talent or trinket has four numbers, and the level must change one of them.
+TEST_F(ShippedPerksTest, EveryLevelOfATalentAndEveryStarOfATrinketAddsSomething) {
+    const auto grows = [](const auto& row) {
+        return row.value_increment != 0 || row.secondary_value_increment != 0 || row.timer_increment != 0 ||
+               row.chance_increment != 0;
+    };
+    for (const auto& tree : SkillTreeData::Get().list) {
+        for (const SkillTreeEntry& row : tree.list)
+            EXPECT_TRUE(row.max_level == 1 || grows(row)) << tree.hero_id << " " << row.ability_id;
+    }
+    for (const TrinketAbilityEntry& row : TrinketAbilitiesData::Get().list) EXPECT_TRUE(grows(row)) << row.skill_id;
+}
+
 TEST_F(ShippedPerksTest, GoldPerksPayWhatTheirTextsPromise) {
     Mission& mission = PrepareMission();
     Wear(kBillings, "T_3_L_07");
