@@ -178,6 +178,21 @@ TEST_F(EconomyGuard, EveryHeroWeaponAndTrinketComesForFree) {
     }
 }
 
+TEST_F(EconomyGuard, OnlyWhatTheRaidsSellWearsTheirRibbon) {
+    Ids sold;
+    for (const auto& market : FromValue<List<GvOnline::MarketModel>>(Document("content/markets")["data"])) {
+        if (market.type != "Raid") continue;
+        for (const auto& slot : market.slots) sold.Add(slot.tag1);
+    }
+    for (const auto& [table, idColumn] : {std::pair("HeroesData", "ID"), std::pair("WeaponsData", "weaponId"),
+                                          std::pair("TrinketsData", "trinketID")}) {
+        for (const CSVData& row : RowsOf(table)) {
+            const std::string id(row[idColumn]);
+            EXPECT_TRUE(row["Ribbon"] != "Raid" || sold.Contains(id)) << id;
+        }
+    }
+}
+
 TEST_F(EconomyGuard, AnOfferIsWorthAsMuchMoreThanItsPriceAsItClaims) {
     const auto prices = MarketPrices();
     const Value store = Document("store");
