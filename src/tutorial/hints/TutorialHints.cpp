@@ -4,6 +4,7 @@
 #include "battle/hud/HeroHolderMenu.h"
 #include "engine/input/Input.h"
 #include "missions/map/MapManager.h"
+#include "state/startup/GameLoadingManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
 #include "tutorial/MapIsClear.h"
@@ -61,6 +62,8 @@ HeroHolderMenu* TutorialHints::NeglectedCard() {
 }
 
 void TutorialHints::OnUpdate() {
+    // Nobody sees anything behind the loading screen.
+    if (!GameLoadingManager::instance()->finished()) return;
     // A hint that a popup has covered keeps its time for afterwards.
     const bool isCovered = hint && !TutorialCanvas::instance()->hints->IsShowing() && AnyPopupIsOpen();
     if (!isCovered) sinceLastChange += Time::unscaledDelta();
