@@ -91,8 +91,14 @@ void SkillTree::LoadRows(const std::string& heroId, const List<SkillTreeEntry>& 
     }
 }
 
+int SkillTree::MostPoints() const {
+    int levels = 0;
+    for (const SkillTreeNode& node : skills) levels += node.maxLevel;
+    return std::min(levels, kMostSkillPoints);
+}
+
 void SkillTree::RefreshAvailableSkillPoints(const HeroData& heroData) {
-    points_ = std::clamp(heroData.heroMaxLevel(), 1, kMostSkillPoints);
+    points_ = std::clamp(heroData.heroMaxLevel(), 1, MostPoints());
     for (const SkillTreeNode& node : skills) points_ -= node.currentLevel;
 }
 

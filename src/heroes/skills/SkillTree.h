@@ -26,6 +26,8 @@ public:
     void LoadSkillTreeStructure(std::string_view text);
     void LoadRows(const std::string& heroId, const List<SkillTreeEntry>& rows);
 
+    // What a hero can earn. Some trees hold fewer levels than others.
+    int MostPoints() const;
     // Unspent points, as of the last count.
     int points() const { return points_; }
     void RefreshAvailableSkillPoints(const HeroData& heroData);

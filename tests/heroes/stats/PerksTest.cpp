@@ -32,6 +32,17 @@ TEST_F(PerksTest, AReplayFollowsTheLinksAndKeepsToThePointsAndHeroLevels) {
     EXPECT_EQ(walt().skillTree().points(), 0);
 }
 
+TEST_F(PerksTest, EveryHeroCanSpendAllPoints) {
+    Launch();
+    for (const auto& [id, hero] : HeroesManager::heroRoster()) {
+        hero->HeroSave().heroMaxLevel = 150;
+        hero->skillTree().ResetSkillTree(*hero);
+        EXPECT_GT(hero->skillTreePoints(), 90) << id;
+        hero->skillTree().AddPoints(*hero, List<int>(11, INT32_MAX));
+        EXPECT_EQ(hero->skillTreePoints(), 0) << id;
+    }
+}
+
 TEST_F(PerksTest, SpendingUnlocksNeighboursAndIsDescribed) {
     Launch();
     Replay(30, {});

@@ -44,7 +44,7 @@ void SkillsTabMenu::SkillPointSpentListener(const Notification&) {
 
 void SkillsTabMenu::ShowPoints() {
     level->SetText(Locale::GetString("String_max_level_color", heroData->heroMaxLevel()));
-    nextSkillPointText->gameObject().SetActive(heroData->heroMaxLevel() < SkillTree::kMostSkillPoints);
+    nextSkillPointText->gameObject().SetActive(heroData->heroMaxLevel() < heroData->skillTree().MostPoints());
     nextSkillPointText->SetText(Locale::GetString("String_receive_skill_point", heroData->heroMaxLevel() + 1));
     skillPointsText->SetText(fmt::format("{} : <color=yellow>{}</color>",
                                          Locale::GetString("String_Skill_Points_Available"),
