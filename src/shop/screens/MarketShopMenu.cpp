@@ -240,7 +240,7 @@ void MarketShopMenu::ResetClientMarkets() {
 
 void MarketShopMenu::RefreshServerMarket() {
     if (ActiveMarkets().empty()) return;
-    // Only a tap on its tab clears a market's "!", so one without a tab has no entry.
+    // A market without a tab has no entry, since its "!" could only stay.
     List<Market> markets = ListedMarkets();
     markets.RemoveIf([](const Market& market) { return IsOfLockedRaids(*market); });
 

@@ -203,7 +203,8 @@ void GuildsRaidsManager::CheckNotificationForRaids() {
     if (!IsActiveMember() || !RaidManager::instance()->raidController) return;
     const auto started = RaidManager::StartedRaids();
     if (started.empty()) {
-        somethingToClaimRaids = OnlineManager::GuildApi()->OwnRank() > MemberRankEnum::Member;
+        somethingToClaimRaids = RaidManager::instance()->IsRaidContentScheduled() &&
+                                OnlineManager::GuildApi()->OwnRank() > MemberRankEnum::Member;
     } else if (std::ranges::any_of(started,
                                    [](const auto& raid) { return !raid->joinedRoom() && HasFreeSeat(*raid); })) {
         somethingToClaimRaids = true;
