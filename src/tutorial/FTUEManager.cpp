@@ -2,7 +2,6 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "devtools/CheatsMenu.h"
-#include "engine/input/Input.h"
 #include "missions/map/Locations.h"
 #include "missions/map/MapManager.h"
 #include "missions/map/plates/CityPlate.h"
@@ -157,10 +156,4 @@ FtueCue FTUEManager::RewardsPopupCue() {
 GameObject& FTUEManager::PlateOf(std::string_view missionId) {
     const Mission& mission = *MissionManager::instance()->missions.At(missionId);
     return MapManager::instance()->locationScript->GetCityPlate(mission.location())->gameObject();
-}
-
-// A plate that has been dragged off the screen, or under a bar, comes back when the player lets go.
-void FTUEManager::KeepInSight(std::string_view missionId) {
-    if (Input::pointerIsDown() || FTUEui::CanBeTapped(PlateOf(missionId))) return;
-    MapManager::instance()->locationScript->FocusMission(*MissionManager::FindMission(missionId), true, false);
 }

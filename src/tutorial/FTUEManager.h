@@ -129,7 +129,6 @@ private:
     Routine DelayedMapChecks();
     void LockMap();
     static FtueCue RewardsPopupCue();
-    static void KeepInSight(std::string_view missionId);
 
     void AdvanceShowMap();
     FtueCue ShowMapCue() const;

@@ -7,7 +7,9 @@
 #include "engine/ui/RectGeometry.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
-#include "missions/map/plates/BaseCityPlate.h"
+#include "missions/map/Locations.h"
+#include "missions/map/MapManager.h"
+#include "missions/map/plates/CityPlate.h"
 #include "tutorial/TutorialCanvas.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/widgets/layout/CenterObjectInScrollRect.h"
@@ -41,15 +43,6 @@ float HeightOf(StorytellerAnchor anchor, float screenHeight) {
     return (anchor == StorytellerAnchor::Upper ? 1 : -1) * kStorytellerOffset * screenHeight;
 }
 
-// A list may have been left scrolled, or be flung away by the very finger that should tap.
-void ScrollIntoView(const GameObject& object) {
-    const Ref<ScrollView> list = object.activeInHierarchy() ? object.GetComponentInParent<ScrollView>() : nullptr;
-    if (!list || Input::pointerIsDown()) return;
-    const Vec2 middle = object.rectTransform().WorldBounds().center();
-    if (!list->viewport().WorldBounds().Contains(middle))
-        CenterObjectInScrollRect::ScrollToCenter(*list, object.rectTransform());
-}
-
 float HeightBeside(const Rect& area, float clearance) {
     const float middle = area.center().y;
     return middle < kHandRoom ? std::max(area.max().y, middle + kHandRoom / 2) + clearance
@@ -69,6 +62,18 @@ bool FTUEui::CanBeTapped(const GameObject& object) {
     const Vec2 middle = object.rectTransform().WorldBounds().center();
     const GameObject* hit = CanvasContents::ObjectAt(middle, &TutorialCanvas::instance()->gameObject());
     return hit && hit->IsWithin(object);
+}
+
+void FTUEui::KeepInSight(GameObject& object) {
+    if (Input::pointerIsDown() || !object.activeInHierarchy()) return;
+    if (const Ref<CityPlate> plate = object.GetComponent<CityPlate>()) {
+        // It can also hide under a bar.
+        if (!CanBeTapped(object)) MapManager::instance()->locationScript->FocusMission(*plate->mission, true, false);
+    } else if (const Ref<ScrollView> list = object.GetComponentInParent<ScrollView>()) {
+        const Vec2 middle = object.rectTransform().WorldBounds().center();
+        if (!list->viewport().WorldBounds().Contains(middle))
+            CenterObjectInScrollRect::ScrollToCenter(*list, object.rectTransform());
+    }
 }
 
 void FTUEui::ShowStoryteller(std::string_view textKey, StorytellerAnchor anchor) {
@@ -132,7 +137,7 @@ void FTUEui::Continue() {
 }
 
 void FTUEui::Present(bool allowed) {
-    if (allowed && masks && target) ScrollIntoView(*target);
+    if (allowed && masks && target) KeepInSight(*target);
     const bool pointing = allowed && points && target && CanBeTapped(*target);
     // A message that a tap dismisses needs no target to get the player past it.
     const bool speaking = allowed && speaks && (pointing || !points || waitsForTap);

@@ -20,6 +20,8 @@ public:
     static Ref<FTUEui> mapInstance();
     // Whether a tap on the middle of the object would reach it, were no tutorial in the way.
     static bool CanBeTapped(const GameObject& object);
+    // Brings it back when the player lets go of the list that was flung away with it, or of the map.
+    static void KeepInSight(GameObject& object);
 
     // Takes a locale key. The storyteller lets taps through.
     void ShowStoryteller(std::string_view textKey, StorytellerAnchor anchor = StorytellerAnchor::Auto);
@@ -29,7 +31,7 @@ public:
     void DeactivateStoryTellerButton();
 
     void PointAt(GameObject& object);
-    // Also darkens and blocks the rest of the screen, swallows the back key, and keeps the target in sight of its list.
+    // Also darkens and blocks the rest of the screen, swallows the back key, and keeps the target in sight.
     void Spotlight(GameObject& object);
     // Takes the mask down too.
     void HideFinger();

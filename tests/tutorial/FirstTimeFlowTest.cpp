@@ -1,24 +1,21 @@
 #include <set>
 
 #include "battle/hud/WaveDisplayMenu.h"
-#include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/WeaponData.h"
 #include "missions/map/MapManager.h"
-#include "support/BattleTest.h"
-#include "tutorial/FTUEManager.h"
+#include "support/TutorialTest.h"
 #include "tutorial/TutorialCanvas.h"
 #include "ui/popups/PopupReferences.h"
 
 namespace {
 
-class FirstTimeFlowTest : public BattleTest {
+class FirstTimeFlowTest : public TutorialTest {
 protected:
     FirstTimeFlowTest() { tutorials = true; }
 
     static FTUEManager& ftue() { return *FTUEManager::instance(); }
-    static int Step(std::string_view line) { return static_cast<int>(ftue().StepOf(line)); }
     static bool FlowIsOver() { return Step(FtueType::HeroSummonTutorial) == 120; }
 
     // The steps, and what the finger is on.
@@ -104,6 +101,12 @@ TEST_F(FirstTimeFlowTest, EndsWhenThePlayerPressesBackAndDawdlesInEverySituation
             RunFor(4);
         }
     });
+    ExpectEveryLessonTaken();
+}
+
+TEST_F(FirstTimeFlowTest, KeepsInSightWhatTheFingerSlipsOffInEverySituation) {
+    Launch();
+    Obey(FlowIsOver, SlipOffTarget);
     ExpectEveryLessonTaken();
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/locale/Locale.h"
 #include "core/tables/TutorialTables.h"
-#include "engine/input/Input.h"
 #include "heroes/gear/WeaponData.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/screens/page/HeroMenu.h"
@@ -10,8 +9,7 @@
 #include "missions/map/MapManager.h"
 #include "missions/screens/BigPopup_MissionDetails.h"
 #include "rewards/summons/SummonMenu.h"
-#include "support/BattleTest.h"
-#include "tutorial/FTUEManager.h"
+#include "support/TutorialTest.h"
 #include "tutorial/MapIsClear.h"
 #include "tutorial/TutorialCanvas.h"
 #include "tutorial/goals/GoalManager.h"
@@ -22,13 +20,12 @@
 namespace {
 
 // What leads a player on once the first-time flow is over: goals, hints, and the lines of the rules and the ten pull.
-class GuidanceTest : public BattleTest {
+class GuidanceTest : public TutorialTest {
 protected:
     using enum TutorialName;
 
     static TutorialStateMachine& machine() { return TutorialStateMachine::Instance(); }
     static GoalManager& goals() { return *GoalManager::instance(); }
-    static int Step(std::string_view line) { return static_cast<int>(FTUEManager::instance()->StepOf(line)); }
     static int64_t Owned(std::string_view item) { return InventoryManager::generalInventory().Item(item); }
     static bool IsOver(TutorialName tutorial) { return machine().StateOf(tutorial) == TutorialState::Finished; }
 
@@ -91,6 +88,10 @@ TEST_F(GuidanceTest, TheTenPullAndTheRulesEndWhenBackIsPressedAtEveryStep) {
         InputFeed::PressBack();
         RunFor(6);
     });
+}
+
+TEST_F(GuidanceTest, TheTenPullAndTheRulesKeepInSightWhatTheFingerSlipsOff) {
+    ExpectLinesToEnd(SlipOffTarget);
 }
 
 TEST_F(GuidanceTest, ATenPullThatCannotBeMadeDoesNotKeepTheCitiesShut) {
@@ -212,6 +213,17 @@ TEST_F(GuidanceTest, HardModeBeginsAgainAfterAQuitAndEndsInItsFirstCity) {
     EXPECT_EQ(machine().StateOf(Hard_Mode_Tutorial), TutorialState::HardMode_BurlingtonShown);
     DoAsTold([] { return IsOver(Hard_Mode_Tutorial); });
     EXPECT_TRUE(BigPopup_MissionDetails::instance());
+}
+
+TEST_F(GuidanceTest, AHintLosesNoTimeBehindTheLoadingScreen) {
+    ArriveAfter(MissionId::Shreveport, {}, Hard_Mode_Tutorial);
+    RunUntil(AnyPopupIsOpen);
+    RunFor(15);
+    InputFeed::PressBack();
+    RunFor(10);
+    EXPECT_TRUE(TutorialCanvas::instance()->hints->IsShowing());
+    RunFor(4);
+    EXPECT_FALSE(TutorialCanvas::instance()->hints->IsShowing());
 }
 
 TEST_F(GuidanceTest, EveryGoalIsAnnouncedUntilItsPopupHasBeenClosed) {

@@ -177,7 +177,7 @@ void ExplainGuildList() {
 void PointAtGuildRules() {
     const Ref<NewRulesMenu> rules = NewRulesMenu::instance();
     ShowHint({.text = "String_hint_guild_rules",
-              .target = rules->gameObject().FindDescendant("RuleTabs")->Find("Raid"),
+              .target = &rules->TabButton(RuleTab::Raid),
               .anchor = StorytellerAnchor::Lower,
               .hide = TutorialCondition::GuildRul_HideHintCondition,
               .isHeeded = [rules] { return !rules->IsContentActive() || rules->shownTab() == RuleTab::Raid; }});

@@ -40,8 +40,7 @@ FtueCue FirstGiftCue() {
     }
     if (menu.IsOpen()) {
         const Ref<EventCard> card = menu.GetCard(0);
-        const bool isInView = card && FTUEui::CanBeTapped(card->gameObject());
-        return isInView ? FtueCue::Insist(card->gameObject(), "String_ftue_events_journey") : FtueCue{};
+        return card ? FtueCue::Insist(card->gameObject(), "String_ftue_events_journey") : FtueCue{};
     }
     if (!MapIsClear() || GoalManager::instance()->HasCompletedGoal() || TutorialHints::instance()->IsPlayerExploring())
         return {};

@@ -87,7 +87,6 @@ void FTUEManager::AdvanceHeroSummon() {
     if (step == endSummonTutorial) return;
     if (MissionManager::FindMission(MissionId::Burlington)->StartedAtLeastOnce())
         return MoveTo(FtueType::HeroSummonTutorial, endSummonTutorial);
-    if (shownCue.target == &PlateOf(MissionId::Burlington)) KeepInSight(MissionId::Burlington);
 
     // The popup reports itself only once it has finished opening, and its button can be tapped before that.
     const auto details = BigPopup_MissionDetails::instance();

@@ -34,13 +34,14 @@ FtueCue AddNuggetsCue(const BigPopup_Rules& popup) {
         .At(StorytellerAnchor::Lower);
 }
 
+// The first tab has the rule to begin with. The others may have none yet, or only those for the raids' nuggets.
 FtueCue OpenRuleCue() {
+    const NewRulesMenu& menu = *NewRulesMenu::instance();
+    if (menu.shownTab() != RuleTab::Gear) return FtueCue::Insist(menu.TabButton(RuleTab::Gear));
     const RulesManager& rules = *RulesManager::instance();
-    for (const Ref<RulesCard>& card : NewRulesMenu::instance()->GetRulesTree()->ruleCardList) {
+    for (const Ref<RulesCard>& card : menu.GetRulesTree()->ruleCardList) {
         const Rule* rule = card->gameObject().activeInHierarchy() ? rules.FindRule(card->ruleId()) : nullptr;
-        // A guild's rules take nuggets that only raids pay.
-        if (rule && rule->ruleCurrency == RuleCurrency::Nugget && !rules.IsRuleBlocked(*rule))
-            return FtueCue::Insist(card->gameObject(), "String_ftue_rules_card");
+        if (rule && !rules.IsRuleBlocked(*rule)) return FtueCue::Insist(card->gameObject(), "String_ftue_rules_card");
     }
     return {};
 }

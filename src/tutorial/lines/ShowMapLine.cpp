@@ -33,7 +33,7 @@ void FTUEManager::AdvanceShowMap() {
     if (MissionManager::FindMission(MissionId::FTUE)->StartedAtLeastOnce()) {
         MoveTo(FtueType::ShowMap, FTUE_Step::endShowMapTutorial);
     } else if (step == FTUE_Step::startFTUEMission && MapIsClear()) {
-        KeepInSight(MissionId::FTUE);
+        FTUEui::KeepInSight(PlateOf(MissionId::FTUE));
     }
 }
 

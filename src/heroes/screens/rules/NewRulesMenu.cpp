@@ -91,6 +91,10 @@ void NewRulesMenu::DisplayTabGraphics(RuleTab tab) {
     guildNuggetsGeneratorRef->gameObject().SetActive(forGuild);
 }
 
+GameObject& NewRulesMenu::TabButton(RuleTab tab) const {
+    return ruleTabButtons[TabIndex(tab)]->gameObject();
+}
+
 Vec3 NewRulesMenu::GetTabButtonPosition(RuleTab ruleTab) const {
     const int index = TabIndex(ruleTab);
     return index < ruleTabButtons.count() ? ruleTabButtons[index]->transform().position() : Vec3(0);

@@ -32,6 +32,7 @@ public:
 
     // In the world; zero for a tab without a button.
     Vec3 GetTabButtonPosition(RuleTab ruleTab) const;
+    GameObject& TabButton(RuleTab tab) const;
     RuleTab shownTab() const { return currentRuleTab; }
     Ref<NuggetsGenerator> GetNuggetsGenerator() const { return nuggetsGeneratorRef; }
     Ref<ScrollView> GetScrollArea() const { return scrollArea; }
