@@ -34,7 +34,7 @@ Routine NewsMessageWindow::ScrollToTop() {
 
 void NewsMessageWindow::SetMessage(std::shared_ptr<INewsMessage> message) {
     newsMessage = std::move(message);
-    deleted = false;
+    claimsOnClose = true;
     titleText->SetText(newsMessage->GetMessageTitle());
     content->SetText(newsMessage->GetMessageContent());
     receivetime->SetText(NewsViews::DeliveryDate(*newsMessage));
@@ -66,13 +66,14 @@ void NewsMessageWindow::OnDelete() {
 }
 
 void NewsMessageWindow::PerformClose() {
-    if (deleted || !newsMessage || newsMessage->IsRead() || RefuseIfTooNew()) return BasePopup::PerformClose();
+    if (!claimsOnClose || !newsMessage || newsMessage->IsRead() || RefuseIfTooNew()) return BasePopup::PerformClose();
     StartRoutine(ClaimAndClose());
 }
 
 Routine NewsMessageWindow::Claim() {
     co_await NewsViews::RunBehindSpinner([this] { return NewsManager::instance()->ClaimMessage(newsMessage); },
                                          {claimWithRewardsButton});
+    claimsOnClose = false;
     UpdateClaimState();
 }
 
@@ -84,6 +85,6 @@ Routine NewsMessageWindow::ClaimAndClose() {
 Routine NewsMessageWindow::DeleteAndClose() {
     co_await NewsViews::RunBehindSpinner([this] { return NewsManager::instance()->DeleteMessage(newsMessage); },
                                          {deleteWithRewardsButton, deleteNormalButton});
-    deleted = true;
+    claimsOnClose = false;
     DisableObject();
 }

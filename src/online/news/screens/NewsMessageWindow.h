@@ -47,6 +47,7 @@ private:
     const Sprite* readMessageSprite = nullptr;
     float heightNormal = 850;
     float heightWithPrize = 560;
-    bool deleted = false;
+    // Not after the player has tried: whoever was told of a failure would wait for the next.
+    bool claimsOnClose = true;
     std::shared_ptr<INewsMessage> newsMessage;
 };
