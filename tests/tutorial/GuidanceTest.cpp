@@ -5,6 +5,7 @@
 #include "heroes/gear/WeaponData.h"
 #include "heroes/rules/RulesManager.h"
 #include "heroes/screens/page/HeroMenu.h"
+#include "heroes/screens/rules/NewRulesMenu.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/map/MapManager.h"
 #include "missions/screens/BigPopup_MissionDetails.h"
@@ -90,8 +91,12 @@ TEST_F(GuidanceTest, TheTenPullAndTheRulesEndWhenBackIsPressedAtEveryStep) {
     });
 }
 
-TEST_F(GuidanceTest, TheTenPullAndTheRulesKeepInSightWhatTheFingerSlipsOff) {
-    ExpectLinesToEnd(SlipOffTarget);
+TEST_F(GuidanceTest, TheTenPullAndTheRulesBringBackWhatWasDraggedAwayOrLeftOnAnotherTab) {
+    ExpectLinesToEnd([] {
+        SlipOffTarget();
+        NewRulesMenu& rules = *NewRulesMenu::instance();
+        if (rules.IsContentActive()) rules.TabButtonPressed(RuleTab::Raid);
+    });
 }
 
 TEST_F(GuidanceTest, ATenPullThatCannotBeMadeDoesNotKeepTheCitiesShut) {
