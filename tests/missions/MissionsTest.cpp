@@ -81,6 +81,9 @@ TEST_F(MissionTest, StageRewardsArePaidOnceAcrossRelaunchesAndTheEndPaysTheRest)
     Begin(MissionId::Burlington).SetCurrentLevel(5);
     EXPECT_EQ(mission(MissionId::Burlington).GetNextBreadcrumb(), 5);
     EXPECT_EQ(mission(MissionId::Burlington).CollectAllBreadcrumbsLeft(false).count(), 1);
+    mission(MissionId::Burlington).SetCurrentLevel(1);
+    EXPECT_EQ(mission(MissionId::Burlington).GetNextBreadcrumb(), 5) << "what lies before has been paid";
+    mission(MissionId::Burlington).SetCurrentLevel(5);
     missions().ChangeCurrentMission(MissionId::Burlington);
     missions().CheckMissionEnd();
     EXPECT_FALSE(mission(MissionId::Burlington).finished());

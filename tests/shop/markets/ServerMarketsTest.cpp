@@ -182,8 +182,8 @@ TEST_F(ServerMarkets, TheDayRollsUnderAnOpenShopAndClosesItWithOneNotice) {
     AddMarket("Stall", kStall, R"("everyHours": 24, "hours": 24, "offsetHours": 10)");
     LaunchShop();
     Show("Stall");
+    EXPECT_TRUE(profile().savedMarketsInformation.At("Stall").hasBeenDiscovered) << "also by way of another screen";
     Click(Tab(1));
-    Click(Tab(3));
     profile().savedMarketsInformation.Remove("SugarloafShop");
     profile().currentCinemaIndex = 3;
     const DateTime end = profile().clientMarketEndDate;
