@@ -107,6 +107,22 @@ TEST_F(RewardsTest, ADrawNamesWhatItPaidOrStaysUnclaimed) {
     }
 }
 
+TEST_F(RewardsTest, OnlyWhatChanceHasDecidedIsSavedInItsFrame) {
+    const std::tuple<RewardType, const char*, bool> cases[] = {
+        {RewardType::Hero, "2Rare", true},          {RewardType::Weapon, "1Common", true},
+        {RewardType::Trinket, "1Common", true},     {RewardType::BluePrint, "Random_Blueprint", true},
+        {RewardType::Scrap, "Random_Scrap", true},  {RewardType::Weapon, "W_R_HDG_C_02", false},
+        {RewardType::Token, ItemIds::kToken, false}};
+    for (const auto& [type, tag, isDrawn] : cases) {
+        Save();
+        state().RequestSave();
+        Reward reward(type, tag, 1);
+        EXPECT_TRUE(rewards().CollectReward(reward));
+        RunFrame();
+        EXPECT_EQ(state().saveCounter() == 0, isDrawn) << tag;
+    }
+}
+
 TEST_F(RewardsTest, GoldIsPricedOnceThereIsAMission) {
     Reward gold(RewardType::Gold, "", 2);
     gold.stage = 4;

@@ -83,6 +83,7 @@ TEST_F(Summons, APullCannotBeTakenBackByAKill) {
     SummonMenu::instance()->ShowContent();
     SummonMenu::instance()->ShowDailySummon(SummonManager::kRegularWeaponOffer);
     Part("Screen/PullButtons/PullTen")->GetComponent<Button>()->Click();
+    RunFrame();
     EXPECT_EQ(ReadSave()["generalInventory"]["Item_013_Key"].AsLong(), 0);
 }
 

@@ -14,6 +14,7 @@
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
+#include "state/save/GameStateManager.h"
 
 namespace {
 
@@ -32,12 +33,12 @@ void PayGold(const Reward& reward) {
         InventoryManager::instance()->AddGold(reward.GetGoldValue());
 }
 
-// Whether it named a random blueprint or scrap, which has now been drawn.
-bool DrawMaterial(Reward& reward) {
-    const bool isBlueprint = reward.rewardType == RewardType::BluePrint;
-    if (reward.GetPrimaryTag() != (isBlueprint ? "Random_Blueprint" : "Random_Scrap")) return false;
-    reward.SetPrimaryTag(isBlueprint ? RewardsManager::GetRandomBlueprint() : RewardsManager::GetRandomScrap());
-    return true;
+bool DrawHero(Reward& reward, SummonType type) {
+    reward.DrawRandomHeroBasedOnTags(type);
+    if (HeroesManager::FindHero(reward.GetPrimaryTag())) return true;
+    const HeroData* hero = HeroesManager::instance()->GetRandomHeroWithTags({reward.GetPrimaryTag()}, false, type);
+    if (hero) reward.SetPrimaryTag(hero->id());
+    return hero != nullptr;
 }
 
 bool DrawWeapon(Reward& reward) {
@@ -52,20 +53,35 @@ bool DrawTrinket(Reward& reward) {
     return trinket != nullptr;
 }
 
-bool PayShards(Reward& reward, SummonType type) {
-    const HeroesManager& heroes = *HeroesManager::instance();
-    reward.DrawRandomHeroBasedOnTags(type);
-    HeroData* hero = HeroesManager::FindHero(reward.GetPrimaryTag());
-    if (!hero) hero = heroes.GetRandomHeroWithTags({reward.GetPrimaryTag()}, false, type);
-    if (!hero) return false;
+bool Draw(Reward& reward, SummonType type) {
+    const std::string id = reward.GetPrimaryTag();
+    switch (reward.rewardType) {
+        case RewardType::Hero: return DrawHero(reward, type);
+        case RewardType::Weapon: return DrawWeapon(reward);
+        case RewardType::Trinket: return DrawTrinket(reward);
+        case RewardType::BluePrint:
+            if (id == "Random_Blueprint") reward.SetPrimaryTag(RewardsManager::GetRandomBlueprint());
+            return true;
+        case RewardType::Scrap:
+            if (id == "Random_Scrap") reward.SetPrimaryTag(RewardsManager::GetRandomScrap());
+            return true;
+        default: return true;
+    }
+}
 
+// Whoever dislikes what chance has brought could otherwise kill the game, and draw again for the same price.
+void KeepThroughAKill() {
+    GameStateManager::Instance()->SaveThisFrame();
+}
+
+void PayShards(const Reward& reward) {
+    HeroData& hero = *HeroesManager::FindHero(reward.GetPrimaryTag());
     const int shards = Math::TruncateToInt(reward.value);
     const bool summoned = IsSummonShowing();
-    InventoryManager::instance()->AddHeroShards(hero->id(), shards);
-    const ShardsReceivedHistory received{hero->id(), shards, heroes.GetHeroShardProgress(*hero),
-                                         hero->IsHeroUnlocked(true), hero->stars()};
+    InventoryManager::instance()->AddHeroShards(hero.id(), shards);
+    const ShardsReceivedHistory received{hero.id(), shards, HeroesManager::instance()->GetHeroShardProgress(hero),
+                                         hero.IsHeroUnlocked(true), hero.stars()};
     if (summoned) SummonManager::instance()->shardsReceived.push_back(received);
-    return true;
 }
 
 bool PaysNothing(RewardType type) {
@@ -86,23 +102,16 @@ bool RewardsManager::CollectReward(Reward& reward, bool doNotClaim, SummonType t
 }
 
 bool RewardsManager::Pay(Reward& reward, SummonType type) {
+    if (!DrawReward(reward, type)) return false;
     switch (reward.rewardType) {
-        case RewardType::Hero: return PayShards(reward, type);
+        case RewardType::Hero: PayShards(reward); return true;
         case RewardType::Chest: return OpenChests(reward);
         case RewardType::Gold: PayGold(reward); return true;
         case RewardType::Powerup: PowerupsManager::instance()->ActivatePowerupFromReward(reward); return true;
-        case RewardType::Weapon:
-            if (!DrawWeapon(reward)) return false;
-            InventoryManager::instance()->CreateNewWeapon(reward.GetPrimaryTag());
-            return true;
-        case RewardType::Trinket:
-            if (!DrawTrinket(reward)) return false;
-            TrinketsManager::CreateNewTrinket(reward.GetPrimaryTag());
-            return true;
+        case RewardType::Weapon: InventoryManager::instance()->CreateNewWeapon(reward.GetPrimaryTag()); return true;
+        case RewardType::Trinket: TrinketsManager::CreateNewTrinket(reward.GetPrimaryTag()); return true;
         case RewardType::BluePrint:
-        case RewardType::Scrap:
-            if (DrawMaterial(reward)) return CollectReward(reward);
-            break;
+        case RewardType::Scrap: break;
         case RewardType::DogTag:
             if (IsSummonShowing()) {
                 SummonManager::instance()->customItemReceived.push_back(std::make_shared<Reward>(reward));
@@ -147,10 +156,11 @@ void RewardsManager::RefreshRosters() {
     trinketRoster = TrinketsManager::trinketCollection;
 }
 
-void RewardsManager::DrawReward(Reward& reward) {
-    if (reward.rewardType == RewardType::Weapon) DrawWeapon(reward);
-    if (reward.rewardType == RewardType::Trinket) DrawTrinket(reward);
-    if (reward.rewardType == RewardType::Hero) reward.DrawRandomHeroBasedOnTags(SummonType::Standard_Hero);
+bool RewardsManager::DrawReward(Reward& reward, SummonType type) {
+    const std::string named = reward.GetPrimaryTag();
+    if (!Draw(reward, type)) return false;
+    if (reward.GetPrimaryTag() != named) KeepThroughAKill();
+    return true;
 }
 
 std::string RewardsManager::GetRandomBlueprint() {
@@ -170,5 +180,6 @@ std::shared_ptr<Chest> RewardsManager::NewChest(std::string_view chestType, Rand
     const auto chest = std::make_shared<Chest>();
     chest->chestID = chestType;
     chest->DrawItems(randomized == RandomizedOption::Randomized);
+    KeepThroughAKill();
     return chest;
 }

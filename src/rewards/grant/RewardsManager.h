@@ -41,8 +41,8 @@ public:
     // tags, and then it stays unclaimed. doNotClaim is for a record that pays more than once.
     bool CollectReward(Reward& reward, bool doNotClaim = false, SummonType type = SummonType::Feature_Hero);
     void RefreshRosters();
-    // Makes a reward that names a draw name what was drawn, without paying it.
-    static void DrawReward(Reward& reward);
+    // Makes a reward that names a draw name what was drawn, without paying it. False when there is nothing to be had.
+    static bool DrawReward(Reward& reward, SummonType type = SummonType::Standard_Hero);
     static std::string GetRandomBlueprint();
     static std::string GetRandomScrap();
     static std::shared_ptr<Chest> NewChest(std::string_view chestType,

@@ -18,7 +18,6 @@
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
 #include "shop/screens/MarketShopMenu.h"
-#include "state/save/GameStateManager.h"
 #include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
 #include "ui/currency/CurrencyHolder.h"
@@ -48,11 +47,6 @@ bool NeedsServerTime(ChestSummonType power) {
         return progress.ValueOr(FtueType::BigSummonTutorial) >= FTUE_Step::endBigSummonTutorial;
     }
     return progress.ValueOr(FtueType::HeroSummonTutorial) >= FTUE_Step::endSummonTutorial;
-}
-
-// Or whoever dislikes what it brought could kill the game, and pull again for the same price.
-void KeepPull() {
-    GameStateManager::Instance()->ForceSaveSynchronously();
 }
 
 }  // namespace
@@ -171,7 +165,6 @@ void BaseSummon::GetChest(ChestSummonType power) {
         OfferShop();
     }
     OnGetChest();
-    KeepPull();
 }
 
 void BaseSummon::GetChestWithSecondCurrency(ChestSummonType power) {
@@ -183,7 +176,6 @@ void BaseSummon::GetChestWithSecondCurrency(ChestSummonType power) {
         OfferShop();
     }
     OnGetChest();
-    KeepPull();
 }
 
 void BaseSummon::OfferSecondCurrency(const ChestData& price, ChestSummonType power) {

@@ -11,7 +11,6 @@
 #include "shop/screens/MarketShopItem.h"
 #include "shop/screens/MarketShopMenu.h"
 #include "shop/screens/OldClientShops.h"
-#include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/currency/CurrencyHolder.h"
@@ -112,9 +111,6 @@ void ServerShop::SellForCurrency(Markets::SlotModel& slot) {
     const std::shared_ptr<Reward> sold = PurchaseAndCollect(slot);
     if (!sold) return;
     wallet.PayCurrency(currency, price);
-    // Or whoever dislikes what a chest held could kill the game, and open another for the same price.
-    if (sold->rewardType == RewardType::Chest || slot.slotReward->IsRewardRandom())
-        GameStateManager::Instance()->ForceSaveSynchronously();
     AnalyticsManager::instance()->SendMarketPurchaseEvent("market", slot.cost, slot.slot, sold.get());
     AnalyticsManager::instance()->UpdateCurrencyAmount(currency);
 }

@@ -17,7 +17,6 @@
 #include "rewards/summons/SummonManager.h"
 #include "shop/bundles/BundlesManager.h"
 #include "shop/purchases/IAPManager.h"
-#include "state/save/SaveHold.h"
 #include "state/sections/SaveSections.h"
 #include "state/startup/GameLoadingManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -162,6 +161,16 @@ Routine GameStateManager::SavePoll(Ref<GameStateManager> manager) {
     }
 }
 
+void GameStateManager::SaveThisFrame() {
+    RequestSave();
+    if (saveRunner && !saveAtEndOfFrame) saveAtEndOfFrame = saveRunner->StartRoutine(SaveAtEndOfFrame(this));
+}
+
+Routine GameStateManager::SaveAtEndOfFrame(Ref<GameStateManager> manager) {
+    co_await EndOfFrame();
+    if (manager) manager->ForceSaveSynchronously();
+}
+
 void GameStateManager::RequestSave(bool resetCloudTimer) {
     ++saveCounter_;
     uploadsAtOnce |= resetCloudTimer;
@@ -194,8 +203,7 @@ void GameStateManager::ReplaceAllSaves(std::string bytes) {
 
 bool GameStateManager::CanSave() const {
     return saveCounter_ > 0 && saveRoller && !anotherDeviceLoggedIn && !loadingInProgress &&
-           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists() &&
-           !SaveHold::Exists();
+           saveCompatibilityStatus_ == SaveCompatibility::Compatible && EverySavedManagerExists();
 }
 
 bool GameStateManager::WriteSave() {

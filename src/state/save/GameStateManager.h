@@ -37,6 +37,9 @@ public:
     void RequestSave(bool resetCloudTimer = false);
     // Writes what was requested now. Whether a save was written.
     bool ForceSaveSynchronously();
+    // For a change that a kill must not undo, and that may still be incomplete, as a prize whose price is yet to be
+    // paid. The game is written once the frame is over.
+    void SaveThisFrame();
     // Tells someone outside the game what was received, as soon as no requested save is waiting: at once, after a later
     // save, or never if the game ends or restarts first.
     void TellOnceSaved(Callback tell);
@@ -117,6 +120,7 @@ public:
 
 private:
     static Routine SavePoll(Ref<GameStateManager> manager);
+    static Routine SaveAtEndOfFrame(Ref<GameStateManager> manager);
 
     void LoadSaveFileToMemory();
     void LoadSaveVersion();
@@ -133,6 +137,7 @@ private:
     // The map being read or written.
     Value gameData;
     Ref<Component> saveRunner;
+    RoutineHandle saveAtEndOfFrame;
     int saveCounter_ = 0;
     bool uploadsAtOnce = false;
     List<Callback> toTellOnceSaved;

@@ -24,6 +24,7 @@ void CurrencyHolder::OnStart() {
 
 void CurrencyHolder::UpdateCurrency(std::string_view newCurrency, Callback action) {
     if (!newCurrency.empty()) currency = newCurrency;
+    isFrozen = false;
     Show();
     SetButton(std::move(action));
 }
@@ -42,7 +43,7 @@ void CurrencyHolder::OpenMenu() {
 }
 
 void CurrencyHolder::OnCurrencyChangedCB(const CurrencyChange& change) {
-    if (change.currencyId == currency) Show();
+    if (change.currencyId == currency && !isFrozen) Show();
 }
 
 void CurrencyHolder::Show() {

@@ -14,6 +14,8 @@ public:
     // nothing.
     void UpdateCurrency(std::string_view newCurrency = "", Callback action = {});
     void SetButton(Callback action);
+    // Until the next UpdateCurrency, shows nothing new: not a prize that the player is yet to see.
+    void Freeze() { isFrozen = true; }
     void OpenMenu();
 
     FIELDS(currencyValue, currencyImage, button, currency)
@@ -28,6 +30,7 @@ private:
     Ref<Image> currencyImage;
     Ref<Button> button;
     std::string currency;
+    bool isFrozen = false;
 };
 
 // Shows an item's picture and the player's balance of it.

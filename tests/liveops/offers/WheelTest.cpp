@@ -3,7 +3,6 @@
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/offers/wheel/screens/WheelLightsController.h"
 #include "rewards/model/Reward.h"
-#include "state/save/SaveAtOnce.h"
 
 namespace Gravewild::Wheel {
 namespace {
@@ -106,7 +105,6 @@ TEST_F(PrizeWheel, ThePrizeIsTheFaceUnderThePointerAndIsPaidEveryTime) {
         const int64_t tokens = Owned(ItemIds::kToken);
         PaidSpin();
         RunFor(3.3);
-        EXPECT_EQ(Owned(ItemIds::kToken), tokens);
         if (spin % 2 == 0) RunFor(0.3);
         FinishSpin();
         const auto top = std::ranges::max(disc->GetComponentsInChildren<Label>(), {}, [](const Ref<Label>& label) {
@@ -151,7 +149,7 @@ TEST_F(PrizeWheel, NewContentKeepsTheSpinsAndAWheelWithAGapIsIgnored) {
     EXPECT_FALSE(screen().IsContentActive());
 }
 
-TEST_F(PrizeWheel, QuittingInASpinSavesItsPrizeAndTheAllowanceReturnsAtTen) {
+TEST_F(PrizeWheel, TheAllowanceReturnsAtTen) {
     Open();
     EXPECT_EQ(TextAt("Right/Wheel/ClaimBadge/Badge/Label"), "3");
     Replace({Tokens(0, 500, 1)});
@@ -173,18 +171,23 @@ TEST_F(PrizeWheel, QuittingInASpinSavesItsPrizeAndTheAllowanceReturnsAtTen) {
     EXPECT_EQ(wheel().contentSave->noSpins(), 0);
 }
 
-TEST_F(PrizeWheel, ASaveWaitsForThePrizeAndOneThatCannotWaitEndsTheSpin) {
+TEST_F(PrizeWheel, NoKillTakesASpinBackAndNothingGivesItsPrizeAwayBeforeItStops) {
     Open();
-    Replace({Tokens(0, 500, 1)});
-    const int64_t tokens = Owned(ItemIds::kToken);
-    Save();
-    const Value before = ReadSave()["WheelSave"];
+    Replace({{.slot = 0,
+              .reward_type = "Sugarlof",
+              .reward_tag1 = ItemIds::kSugarloaf,
+              .value = 500,
+              .drop_chance = 1,
+              .segment_size = 1000}});
+    const int64_t sugarloafs = Sugarloafs();
+    const std::string counter = TextAt("Screen/Content/Balance/Amount");
     Tap("Free/Press");
-    Save();
-    EXPECT_EQ(ReadSave()["WheelSave"], before);
-    SaveAtOnce();
-    EXPECT_NE(ReadSave()["WheelSave"], before);
-    EXPECT_EQ(Owned(ItemIds::kToken) - tokens, 500);
+    const Value killed = ReadSave();
+    EXPECT_EQ(killed["generalInventory"][ItemIds::kSugarloaf].AsLong(), sugarloafs + 500);
+    EXPECT_EQ(Json::Parse(killed["WheelSave"][wheel().Id]["save"].AsString())["freeSpinsUsed"], 1);
+    EXPECT_EQ(TextAt("Screen/Content/Balance/Amount"), counter);
+    FinishSpin();
+    EXPECT_NE(TextAt("Screen/Content/Balance/Amount"), counter);
 }
 
 TEST(WheelLights, PlayTheirPatterns) {

@@ -10,6 +10,7 @@
 #include "missions/model/Mission.h"
 #include "missions/model/MissionStateProcessor.h"
 #include "missions/screens/RewardIconList.h"
+#include "rewards/grant/RewardsManager.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/sprites/SpriteManager.h"
 
@@ -38,8 +39,7 @@ void EventCompleteWindow::ShowRewards(const Mission& mission) {
     rewards->gameObject().SetActive(!earned.empty());
     if (earned.empty()) return;
     for (const auto& reward : earned) {
-        if (reward->rewardType == RewardType::Hero && reward->IsRewardRandom())
-            reward->DrawRandomHeroBasedOnTags(SummonType::Standard_Hero);
+        if (reward->rewardType == RewardType::Hero) RewardsManager::DrawReward(*reward);
     }
     FillRewardIconList(*rewardListContent, earned);
     rewards->SetHorizontalPosition(1);

@@ -45,13 +45,12 @@ bool WheelController::IsWheelMenuValid() {
 void WheelController::OnCreate() {
     LoomSingleton::OnCreate();
     contentRoot->SetActive(false);
-    GlobalCallbacks::OnDebtsDue.Register(this, &WheelController::OnDebtsDue);
 }
 
 void WheelController::OnUpdate() {
     if (mapButton->parent()->activeInHierarchy()) RefreshMapButton();
     if (!IsContentActive()) return;
-    if (!spinning && WheelManager::instance()->CurrentWheel() != model) RecreateWheel(false);
+    if (!wheel->IsSpinning() && WheelManager::instance()->CurrentWheel() != model) RecreateWheel(false);
     if (!IsContentActive() || !IsWheelMenuValid()) return;
     UpdateCooldown();
     UpdateFreeCooldown();
@@ -78,7 +77,7 @@ void WheelController::ShowContent() {
 }
 
 void WheelController::HideContent() {
-    if (spinning) return Skip();
+    if (wheel->IsSpinning()) return Skip();
     if (!IsContentActive()) return;
     EventListeners::instance()->RemoveBackButtonListener({this, &WheelController::OnBackPressed});
     StopAllRoutines();
@@ -105,7 +104,7 @@ void WheelController::RecreateWheel(bool generateLights) {
 }
 
 void WheelController::FreeSpin() {
-    if (!spinning && model->ConsumeFree()) Spin(kFreeSpin, 0);
+    if (!wheel->IsSpinning() && model->ConsumeFree()) Spin(kFreeSpin, 0);
 }
 
 void WheelController::TrySpinAd() {
@@ -117,18 +116,19 @@ void WheelController::TrySpinAd() {
 }
 
 void WheelController::SpinForAd() {
-    if (IsContentActive() && !spinning && model->ConsumeAdSpin()) Spin(kAdSpin, 0);
+    if (IsContentActive() && !wheel->IsSpinning() && model->ConsumeAdSpin()) Spin(kAdSpin, 0);
 }
 
 void WheelController::Spin(const std::string& currencyType, int price) {
-    if (spinning || (price > 0 && !InventoryManager::instance()->PayCurrency(currencyType, price))) return;
+    if (wheel->IsSpinning()) return;
+    if (price > 0 && !InventoryManager::instance()->PayCurrency(currencyType, price)) return;
     for (CanvasSkeleton* character : characters) {
         character->state().SetAnimation(0, "anim_wheel_spin", false);
         character->state().AddAnimation(0, "anim_wheel_idle", true);
     }
     const int position = CommonUtils::GetOptionFromChances(dropChances);
-    const Outcome outcome{model->Id, position, std::make_shared<Reward>(*model->GetActiveSlot(position).reward),
-                          currencyType, price};
+    const Outcome outcome{std::make_shared<Reward>(*model->GetActiveSlot(position).reward), currencyType, price};
+    Pay(*outcome.prize, position);
     wheel->onSpinComplete = {this, [this, outcome] { CompleteSpin(outcome); }};
     wheel->SpinToSection(position);
     ShowSpinning(true);
@@ -137,16 +137,19 @@ void WheelController::Spin(const std::string& currencyType, int price) {
 }
 
 void WheelController::Skip() {
-    if (spinning) wheel->Skip();
+    wheel->Skip();
+}
+
+// Before the wheel turns: whoever sees it slow down at the wrong section could otherwise kill the game, and spin again.
+void WheelController::Pay(Reward& prize, int position) {
+    currencyHolder->Freeze();
+    RewardsManager::instance()->CollectReward(prize);
+    WheelManager::instance()->OnWheelSpinned(model->Id, position);
+    GameStateManager::Instance()->SaveThisFrame();
 }
 
 void WheelController::CompleteSpin(const Outcome& outcome) {
     ShowSpinning(false);
-    RewardsManager::instance()->CollectReward(*outcome.prize);
-    if (IsWheelMenuValid()) WheelManager::instance()->OnWheelSpinned(outcome.wheelId, outcome.slotIdx);
-    GameStateManager::Instance()->RequestSave();
-    // Or whoever dislikes the prize could kill the game, and spin again for the same price.
-    GameStateManager::Instance()->ForceSaveSynchronously();
     // Before the popup opens: a screen that closes makes the queue forget the popups over it.
     RecreateWheel(false);
     if (IsContentActive()) StartAdWait();
@@ -160,8 +163,6 @@ void WheelController::CompleteSpin(const Outcome& outcome) {
 }
 
 void WheelController::ShowSpinning(bool turning) {
-    spinning.reset();
-    if (turning) spinning.emplace();
     spinContent->SetActive(!turning);
     skipContent->SetActive(turning);
 }

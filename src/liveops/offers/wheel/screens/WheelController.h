@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "core/singletons/LoomSingleton.h"
-#include "state/save/SaveHold.h"
 #include "ui/popups/QueueInterface.h"
 
 class ButtonWrapper_UI2;
@@ -19,7 +18,8 @@ class WheelAnimator;
 class WheelLightsController;
 class WheelModel;
 
-// The screen of the prize wheel, and its button on the map. The prize is drawn as a spin starts and paid as it ends.
+// The screen of the prize wheel, and its button on the map. The prize is drawn and paid as a spin starts, and
+// shown as it ends.
 class WheelController : public LoomSingleton<WheelController>, public QueueInterface {
 public:
     // Whether the wheel is unlocked, and one is running.
@@ -29,7 +29,7 @@ public:
     // During a spin it only skips that.
     void HideContent();
     bool IsContentActive() const { return contentRoot->activeSelf(); }
-    // Ends a running spin now, and pays it.
+    // Ends a running spin now.
     void Skip();
     void ShowChancesTooltip();
     // For developers.
@@ -42,8 +42,6 @@ public:
 private:
     // A spin under way.
     struct Outcome {
-        std::string wheelId;
-        int slotIdx;
         std::shared_ptr<Reward> prize;
         // "free", "ad" or the id of a currency.
         std::string costType;
@@ -52,7 +50,6 @@ private:
 
     void OnCreate() override;
     void OnUpdate() override;
-    void OnDebtsDue(bool) { Skip(); }
     void OnBackPressed() { HideContent(); }
     void Leave();
     void RefreshMapButton();
@@ -62,6 +59,7 @@ private:
     void TrySpinAd();
     void SpinForAd();
     void Spin(const std::string& currencyType, int price);
+    void Pay(Reward& prize, int position);
     void CompleteSpin(const Outcome& outcome);
     void ShowSpinning(bool turning);
     void GoToMarket();
@@ -92,7 +90,6 @@ private:
     // The wheel as last built.
     std::shared_ptr<WheelModel> model;
     List<double> dropChances;
-    std::optional<SaveHold> spinning;
     RoutineHandle adWait;
 };
 
