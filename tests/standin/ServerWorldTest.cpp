@@ -167,24 +167,31 @@ TEST_F(ServerWorldTest, TimeGoesOnWhateverBecomesOfTheDevicesClock) {
     const DateTime start = now();
     const struct {
         const char* what;
-        double movedHours, expectedHours;
-    } steps[] = {{"it goes on", 1, 1},
-                 {"set back by a month", -720, 1},
-                 {"a night later", 13, 14},
-                 {"set back again", -24, 14},
-                 {"an hour later", 1, 15},
-                 {"put right, but for a few seconds", 744 - 0.001, 15},
-                 {"a day later", 24, 39},
-                 {"corrected by some seconds", -0.01, 39},
-                 {"and an hour later", 1, 40},
-                 {"set back by a month again", -720, 40},
-                 {"put right by hand, an hour slow", 719, 40},
-                 {"three hours later", 3, 42},
-                 {"set back by a day", -24, 42},
-                 {"almost a day later", 23, 65}};
+        double passedHours, setHours, expectedHours;
+        bool restartsMachine = false;
+    } steps[] = {{"it goes on", 1, 0, 1},
+                 {"set back by a month", 0, -720, 1},
+                 {"a night later", 13, 0, 14},
+                 {"set back again", 0, -24, 14},
+                 {"an hour later", 1, 0, 15},
+                 {"put right, but for a few seconds", 0, 744 - 0.001, 15},
+                 {"a day later", 24, 0, 39},
+                 {"corrected by some seconds", 0, -0.01, 39},
+                 {"and an hour later", 1, 0, 40},
+                 {"set back by a month again", 0, -720, 40},
+                 {"put right by hand, a day slow", 0, 696, 40},
+                 {"three hours later", 3, 0, 43},
+                 {"almost a day later", 23, 0, 66},
+                 {"put right at last", 0, 24, 66},
+                 {"set back by a day", 0, -24, 66},
+                 {"after a night with the machine off", 9, 0, 75, true},
+                 {"put right while it was off for another", 9, 24, 84, true}};
     for (const auto& step : steps) {
-        Clock::Advance(TimeSpan::FromHours(step.movedHours));
+        Clock::Advance(TimeSpan::FromHours(step.passedHours));
+        Clock::Adjust(TimeSpan::FromHours(step.setHours));
         // Killed and started anew.
+        server.reset();
+        if (step.restartsMachine) Database(databaseFile()).Run("UPDATE served_time SET machine_start = 'another'");
         Reopen();
         EXPECT_NEAR((now() - start).totalHours(), step.expectedHours, 0.02) << step.what;
     }

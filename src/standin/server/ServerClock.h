@@ -1,12 +1,11 @@
 #pragma once
 
-#include "engine/time/DateTime.h"
+#include "engine/time/Clock.h"
 
 class Database;
 
-// Keeps the server's time from going back with the machine's clock. When that has been set back, time goes on from the
-// latest moment that was served, until the machine's clock has come past that moment too. Otherwise everything that
-// waits would wait until the old date.
+// Keeps the server's time from going back with the machine's clock. While that is behind, time goes on from the latest
+// moment that was served. Otherwise everything that waits would wait until the old date.
 class ServerClock {
 public:
     explicit ServerClock(Database& database);
@@ -15,10 +14,12 @@ public:
     DateTime Read(DateTime machineTime);
 
 private:
+    TimeSpan PassedBy(DateTime machineTime, const Clock::Uptime& now) const;
     void Store();
 
     Database& database;
+    // Of the last reading: the time that was served, what the machine's clock lacked, and the uptime.
     DateTime latest;
-    // What the machine's clock lacks.
     TimeSpan ahead;
+    Clock::Uptime uptime;
 };
