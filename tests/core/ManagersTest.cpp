@@ -99,6 +99,12 @@ TEST_F(Foundation, CountersRefillAtTenOnTheServersClock) {
     Clock::Advance(TimeSpan::FromSeconds(1));
     EXPECT_TRUE(pulls.CanConsume());
     EXPECT_EQ(pulls.NextResetDt(), nine.AddHours(49));
+
+    // One that was used while the clock ran years ahead.
+    TimerUtility::SetServerDateTime(nine.AddYears(9));
+    EXPECT_TRUE(pulls.ConsumeCharge());
+    TimerUtility::SetServerDateTime(nine);
+    EXPECT_TRUE(pulls.CanConsume());
     Clock::FollowSystem();
 }
 

@@ -13,6 +13,9 @@
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/ui/widgets/Button.h"
+#include "missions/model/Mission.h"
+#include "missions/model/MissionId.h"
+#include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
@@ -324,6 +327,22 @@ TEST_F(StartUpTest, AHundredRestartsLeaveNothingBehind) {
     constexpr int kSmallestAllocation = 16;
     EXPECT_LT(bytes - bytesBefore, 40 * kSmallestAllocation);
     EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST_F(StartUpTest, WhatAClockYearsAheadHasDatedBeginsNow) {
+    Launch();
+    const DateTime future = TimerUtility::CurrentTime().AddYears(9);
+    const auto burlington = [] { return MissionManager::FindMission(MissionId::Burlington)->save; };
+    profile().lastJourneyRewardCollected = future;
+    profile().zeppelinTime = {future, future.AddHours(1)};
+    burlington()->closedAt = burlington()->offlineTimeStarted = future;
+    Relaunch();
+    const DateTime now = TimerUtility::CurrentTime();
+    for (const DateTime date : {profile().lastJourneyRewardCollected, profile().zeppelinTime.end.AddHours(-1),
+                                burlington()->closedAt, burlington()->offlineTimeStarted}) {
+        EXPECT_LE(date, now);
+        EXPECT_GT(date, now.AddMinutes(-1));
+    }
 }
 
 }  // namespace

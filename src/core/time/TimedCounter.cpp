@@ -18,7 +18,8 @@ TimedCounter TimedCounter::LoadTimedCounter(std::string_view saveObjectJson, int
 
 void TimedCounter::RefreshState() {
     const DateTime now = TimerUtility::CurrentTime();
-    if (!nextResetDt || now <= *nextResetDt) return;
+    // A refill that is further ahead than any that is set now comes from a clock that was ahead.
+    if (!nextResetDt || (now <= *nextResetDt && *nextResetDt <= now.AddDays(cooldownDays))) return;
     const DateTime todaysReset = DateTimeExtensions::StartOfRefresh(now);
     nextResetDt = now >= todaysReset ? todaysReset.AddDays(cooldownDays) : todaysReset;
     count_ = freeMaxCountDelegate();

@@ -23,10 +23,12 @@
 #include "missions/model/MissionManager.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/flags/CreateFlagVariable.h"
+#include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "publisher_sdk/ServerAddress.h"
 #include "shop/purchases/IAPManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/startup/FutureDates.h"
 #include "state/startup/LogoLoader.h"
 #include "state/tuning/GameVars.h"
 #include "telemetry/analytics/AnalyticsManager.h"
@@ -181,7 +183,10 @@ bool GameLoadingManager::LoadFromFile() {
     if (result == RestartWithOlderSlot) GlobalCallbacks::OnGameRequiresRestart.NotifyAction();
     if (result == Unreadable) ShowUnreadableSavePopup();
     if (result == NeedsNewerApp) ShowUpdatePopup();
-    return result == Loaded;
+    if (result != Loaded) return false;
+    GlobalCallbacks::OnServerTimeRetrieved.Register(&BringBackFutureDates);
+    if (OnlineManager::instance()->IsCurrentTimeValid()) BringBackFutureDates();
+    return true;
 }
 
 void GameLoadingManager::DefineLeamplumValues() {
