@@ -9,7 +9,7 @@ namespace {
 
 constexpr Color kPowerBarColor{248 / 255.f, 253 / 255.f, 34 / 255.f, 1};
 constexpr float kPowerBarEasing = 0.1f;
-constexpr float kGlowPulseRate = 3;
+constexpr double kGlowPulseRate = 3;
 constexpr float kBuffIconGap = 0.4f;
 
 }  // namespace
@@ -54,7 +54,8 @@ void Hero::UpdatePowerWeaponBar() {
     const bool ready = specialWeapon->status == WeaponStatus::Ready;
     const float progress = ready ? 1 : 1 - specialWeapon->reloadCounter / specialWeapon->GetReloadTimeFinal();
     common->powerWeaponGlow->gameObject().SetActive(progress == 1);
-    common->powerWeaponGlow->color = {1, 1, 1, std::abs(std::sin(kGlowPulseRate * float(Time::now()))) / 2 + 0.5f};
+    const auto pulse = static_cast<float>(std::abs(std::sin(kGlowPulseRate * Time::now())));
+    common->powerWeaponGlow->color = {1, 1, 1, pulse / 2 + 0.5f};
 
     Material& material = common->powerWeaponBar->material();
     material.SetFloat("_Cutout", progress);
