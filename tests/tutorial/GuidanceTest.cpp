@@ -220,7 +220,7 @@ TEST_F(GuidanceTest, HardModeBeginsAgainAfterAQuitAndEndsInItsFirstCity) {
     EXPECT_TRUE(BigPopup_MissionDetails::instance());
 }
 
-TEST_F(GuidanceTest, AHintLosesNoTimeBehindTheLoadingScreen) {
+TEST_F(GuidanceTest, AHintLosesNoTimeBehindTheLoadingScreenOrAnAnnouncement) {
     ArriveAfter(MissionId::Shreveport, {}, Hard_Mode_Tutorial);
     RunUntil(AnyPopupIsOpen);
     RunFor(15);
