@@ -99,9 +99,10 @@ TEST_F(GuidanceTest, TheTenPullAndTheRulesBringBackWhatWasDraggedAwayOrLeftOnAno
     });
 }
 
-TEST_F(GuidanceTest, ATenPullThatCannotBeMadeDoesNotKeepTheCitiesShut) {
+TEST_F(GuidanceTest, ATenPullThatCannotBeMadeNeitherKeepsTheCitiesShutNorCostsItsHero) {
     ArriveAfter(MissionId::Boston, {{FtueType::BigSummonTutorial, FTUE_Step::bigSummonHero}});
     RunUntil([] { return Step(FtueType::BigSummonTutorial) == 620; });
+    EXPECT_TRUE(HeroesManager::FindHero("H_003_Topeka")->IsHeroUnlocked());
 }
 
 TEST_F(GuidanceTest, ASaveOlderThanTheRulesIsGivenItsNuggetsOnce) {

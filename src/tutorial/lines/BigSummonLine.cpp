@@ -1,11 +1,14 @@
 // BigSummonTutorial: ten calls for backup at once, as a present for clearing Boston. It opens the featured offers.
 
+#include "heroes/roster/HeroData.h"
+#include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/summons/SummonManager.h"
 #include "rewards/summons/SummonMenu.h"
+#include "state/tuning/GameVars.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
 #include "tutorial/MapIsClear.h"
@@ -15,6 +18,8 @@ namespace {
 
 // The open cities take no taps during the line, so it cannot wait long for a pull that cannot be made.
 constexpr double kSecondsToWaitForTenPull = 5;
+// They unlock a hero of any rarity.
+constexpr float kWholeHeroShards = 40;
 
 // Null while the server has not offered one.
 const ChestData* TenPullPrice() {
@@ -26,6 +31,13 @@ const ChestData* TenPullPrice() {
 bool CanPullTen() {
     const ChestData* price = TenPullPrice();
     return price && InventoryManager::generalInventory().Item(price->curr1) >= price->C1_Price;
+}
+
+// The hero that the pull would have brought.
+void GivePromisedHero() {
+    const HeroData* hero = HeroesManager::FindHero(GameVars::heroForSummonTutorial.Value());
+    if (hero && !hero->IsHeroUnlocked())
+        RewardsManager::instance()->AddGift({std::make_shared<Reward>(RewardType::Hero, hero->id(), kWholeHeroShards)});
 }
 
 bool IsTimeForBigSummon() {
@@ -49,6 +61,7 @@ void FTUEManager::AdvanceBigSummon() {
         SummonMenu::instance()->Refresh();
     } else if (step == bigSummonHero && SecondsAtStepOf(FtueType::BigSummonTutorial) > kSecondsToWaitForTenPull &&
                !CanPullTen()) {
+        GivePromisedHero();
         MoveTo(FtueType::BigSummonTutorial, endBigSummonTutorial, "big_summon_skipped");
     }
 }
