@@ -1,7 +1,5 @@
 #include "app/Application.h"
 
-#include <unistd.h>
-
 #include "devtools/CheatsMenu.h"
 #include "engine/base/Strings.h"
 #include "engine/net/Http.h"
@@ -10,6 +8,7 @@
 #include "engine/routines/Workers.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Clock.h"
+#include "online/cloud/CloudBackup.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "standin/ads/StandInAdNetwork.h"
@@ -29,15 +28,6 @@ constexpr double kSecondsToFinishWork = 2;
 void CheckServerAddress(const std::string& url) {
     if (url.empty() || Http::MaySendTo(url)) return;
     Strings::ThrowNotA("server's address like https://example.org or, on this machine, http://127.0.0.1:8787", url);
-}
-
-// Files that were put back by another user would look like damaged saves, and a new game would take their place.
-void CheckSaveAccess() {
-    for (const Files::Path& file : Files::InFolder(Platform::dataFolder())) {
-        const bool isSlot =
-            file.filename().native().starts_with(CloudManagerRunner::saveFileName) && !file.has_extension();
-        if (isSlot && access(file.c_str(), R_OK) != 0) throw FileError("read", file, errno);
-    }
 }
 
 // The save is in files of its own, so the game can go on with a new database.
@@ -70,7 +60,7 @@ Application::Application(const LaunchOptions& options) {
     GameSaveRoller::CheckSettings();
     CheckServerAddress(Settings::Get("server_url"));
     folderLock.emplace(Platform::dataFolder());
-    CheckSaveAccess();
+    GameSaveRoller::CheckFiles(CloudManagerRunner::saveFileName);
     Files::DeleteDrafts(Platform::dataFolder());
     if (Settings::Get("server_url").empty()) {
         localServer_ = StartLocalServer(options);
@@ -88,6 +78,7 @@ Application::Application(const LaunchOptions& options) {
 
 Application::~Application() {
     Engine::Quit();
+    if (CloudManagerRunner::exists()) CloudManagerRunner::instance()->backup().UploadLastSave();
     Engine::Reset();
     Workers::Settle(kSecondsToFinishWork);
     if (localServer_) Settings::Set("server_url", "");

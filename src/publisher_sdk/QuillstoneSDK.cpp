@@ -1,9 +1,7 @@
 #include "publisher_sdk/QuillstoneSDK.h"
 
 #include "engine/codec/Crypto.h"
-#include "engine/codec/Encoding.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Files.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
@@ -14,7 +12,6 @@
 namespace {
 
 constexpr std::string_view kDeviceIdKey = "qs.qsdid";
-constexpr std::string_view kMachineKey = "qs.machine";
 
 std::optional<QuillstoneSDK> sharedSdk;
 Quillstone::Once<Quillstone::Attribution> installAttribution;
@@ -53,13 +50,8 @@ bool QuillstoneSDK::SandboxMode() {
 }
 
 void QuillstoneSDK::RegisterDevice() {
-    // A data folder that was copied to another computer is another device there. As the same one, each of the two would
-    // take the other's cloud save for its own.
-    const std::string machine = Hex::Encode(Crypto::Sha256(Files::ReadIfExists("/etc/machine-id").value_or("")));
-    const bool hasMoved = Preferences::GetString(kMachineKey, machine) != machine;
-    Preferences::SetString(kMachineKey, machine);
     std::string id = Preferences::GetString(kDeviceIdKey);
-    if (id.empty() || hasMoved) Preferences::SetString(kDeviceIdKey, id = Crypto::NewGuid());
+    if (id.empty()) Preferences::SetString(kDeviceIdKey, id = Crypto::NewGuid());
     Quillstone::QSDataState& device = states.GetState("device");
     device.Set("device_qsdid", id);
     device.Set("device_model", Device::current().model);

@@ -8,7 +8,6 @@
 #include "core/events/NotificationCenter.h"
 #include "core/locale/Locale.h"
 #include "engine/platform/Platform.h"
-#include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
@@ -269,15 +268,15 @@ TEST_F(StartUpTest, OldSavesInheritWhatTheyLack) {
     EXPECT_EQ(Screen::frameCap(), 30);
 }
 
-TEST_F(StartUpTest, AFolderThatWasCopiedToAnotherComputerIsAnotherDevice) {
-    const auto launchedDevice = [this] {
-        Relaunch();
-        return QuillstoneSDK::Instance().Qsdid();
-    };
-    const std::string device = launchedDevice();
-    EXPECT_EQ(launchedDevice(), device);
-    Preferences::SetString("qs.machine", "another");
-    EXPECT_NE(launchedDevice(), device);
+TEST_F(StartUpTest, ASaveThatCannotBeReadStopsTheLaunchAndStays) {
+    Launch();
+    Save();
+    Quit();
+    // As root reads everything, a folder stands in for a file of another user.
+    const Files::Path slot = dataFolder() / "gdata3";
+    create_directory(slot);
+    EXPECT_THAT([this] { BeginLaunch(); }, testing::ThrowsMessage<FileError>(HasSubstr(slot.string())));
+    EXPECT_TRUE(is_directory(slot));
 }
 
 TEST_F(StartUpTest, ASecondCopyRefusesToStart) {

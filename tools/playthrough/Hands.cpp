@@ -17,6 +17,8 @@ namespace {
 constexpr char kAnnouncementsHeld[] = "playthrough_announcements_held";
 
 constexpr double kSecondsOfASwipe = 0.2;
+// Enough for the last save to go up to the cloud.
+constexpr int kPausedSteps = 20;
 
 float frameSeconds = Engine::kFrameSeconds;
 std::function<void()> frameWatcher;
@@ -83,7 +85,10 @@ void Hands::PressBack() {
 
 void Hands::PutAway(TimeSpan span) {
     Engine::SetPaused(true);
-    Workers::Settle();
+    for (int step = 0; step < kPausedSteps; ++step) {
+        Workers::Settle();
+        Engine::StepPaused();
+    }
     Clock::Advance(span);
     Engine::SetPaused(false);
     RunFrame();

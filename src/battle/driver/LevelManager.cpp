@@ -17,8 +17,6 @@
 #include "missions/daily/DailyMissionManager.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
-#include "online/cloud/CloudBackup.h"
-#include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
 #include "state/save/SaveAtOnce.h"
@@ -253,7 +251,6 @@ void LevelManager::SaveForAbsence(bool gameEnds) {
     HeroesManager::instance()->SaveHeroData();
     MissionManager::instance()->SaveMissionClosedTime();
     SaveAtOnce(gameEnds);
-    CloudManagerRunner::instance()->backup().UploadLastSave();
 }
 
 void LevelManager::ReturnFromAbsence() {

@@ -13,6 +13,8 @@ namespace {
 using SettingTable = OrderedMap<std::string, std::string>;
 
 constexpr char kSettingForm[] = "a setting is written as name=value";
+// Some editors begin a file with it.
+constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
 struct SettingSources {
     std::mutex mutex;
@@ -36,7 +38,9 @@ bool AssignSetting(SettingTable& table, std::string_view assignment) {
 
 SettingTable ReadSettingsFile(const Files::Path& path) {
     SettingTable table;
-    const List<std::string> lines = Strings::Split(Files::ReadIfExists(path).value_or(""), "\n");
+    std::string text = Files::ReadIfExists(path).value_or("");
+    if (text.starts_with(kByteOrderMark)) text.erase(0, kByteOrderMark.size());
+    const List<std::string> lines = Strings::Split(text, "\n");
     for (int i = 0; i < lines.count(); ++i) {
         const std::string_view line = Strings::Trim(lines[i]);
         if (line.empty() || line.starts_with('#')) continue;

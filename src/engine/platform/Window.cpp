@@ -104,7 +104,11 @@ void Window::RunFrame() {
     sleepWatch.Check();
     const FrameClock::time_point now = FrameClock::now();
     const std::chrono::duration<float> passed = now - std::exchange(lastFrame, now);
-    if (!Engine::paused() && !Engine::quitRequested()) Engine::Step(passed.count(), true);
+    if (Engine::paused()) {
+        Engine::StepPaused();
+    } else if (!Engine::quitRequested()) {
+        Engine::Step(passed.count(), true);
+    }
     warmUp.Step();
     WaitForNextFrame();
 }

@@ -2,7 +2,6 @@
 
 #include <coroutine>
 #include <cstdint>
-#include <functional>
 #include <memory>
 
 class Component;
@@ -24,6 +23,7 @@ struct Fiber {
     FiberKind kind = FiberKind::Routine;
     bool running = false;
     bool stopped = false;
+    bool goesOnWhilePaused = false;
     uint32_t generation = 0;
     std::coroutine_handle<> root;
     std::exception_ptr* rootError = nullptr;
@@ -44,8 +44,8 @@ public:
     bool IsDone() const { return !running(); }
     // A routine that stops itself goes on to its next wait, and ends there.
     void Stop() const;
-    // Blocks until that is over, or the time is up, and goes on with this routine alone. For when no more frames run.
-    void GoOnAlone(const std::function<bool()>& isOver, double longestSeconds) const;
+    // Engine::StepPaused resumes it, too. In between it may wait only for conditions that need no frames.
+    void GoOnWhilePaused() const;
 
 private:
     Fiber* fiber = nullptr;

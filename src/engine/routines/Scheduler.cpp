@@ -1,9 +1,7 @@
 #include "engine/routines/Scheduler.h"
 
 #include <deque>
-#include <thread>
 
-#include "engine/routines/Workers.h"
 #include "engine/scene/Component.h"
 
 namespace {
@@ -154,23 +152,22 @@ void Scheduler::ResumeForEndOfFrame() {
     RecycleStopped();
 }
 
-void Scheduler::ResumeBetweenFrames(Fiber& fiber) {
-    fiber.waitFrame = -1;
-    if (IsDue(fiber)) Resume(fiber);
+void Scheduler::ResumeWhilePaused() {
+    for (size_t i = 0; i < startedFibers.size(); ++i) {
+        Fiber& fiber = *startedFibers[i];
+        if (!fiber.goesOnWhilePaused) continue;
+        // The frame in which it last waited is over.
+        fiber.waitFrame = -1;
+        if (IsDue(fiber)) Resume(fiber);
+    }
 }
 
 void RoutineHandle::Stop() const {
     if (running()) Scheduler::Stop(*fiber);
 }
 
-void RoutineHandle::GoOnAlone(const std::function<bool()>& isOver, double longestSeconds) const {
-    using Clock = std::chrono::steady_clock;
-    const auto deadline = Clock::now() + std::chrono::duration<double>(longestSeconds);
-    while (running() && !isOver() && Clock::now() < deadline) {
-        Workers::RunMainThreadJobs();
-        Scheduler::ResumeBetweenFrames(*fiber);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+void RoutineHandle::GoOnWhilePaused() const {
+    if (running()) fiber->goesOnWhilePaused = true;
 }
 
 RoutineHandle Tasks::Launch(Routine routine, Component* owner) {

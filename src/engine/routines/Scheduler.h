@@ -15,7 +15,7 @@ public:
 
     static void ResumeForFrame();
     static void ResumeForEndOfFrame();
-    static void ResumeBetweenFrames(Fiber& fiber);
+    static void ResumeWhilePaused();
 
 private:
     static void Resume(Fiber& fiber);

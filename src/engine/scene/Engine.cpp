@@ -72,6 +72,11 @@ void Engine::Step(float realSeconds, bool draw) {
     Lifecycle::FinishFrame();
 }
 
+void Engine::StepPaused() {
+    Workers::RunMainThreadJobs();
+    Scheduler::ResumeWhilePaused();
+}
+
 void Engine::RunFrames(int count) {
     for (int i = 0; i < count; ++i) Step();
 }

@@ -17,6 +17,9 @@ public:
     // Runs frames of kFrameSeconds.
     static void RunFrames(int count);
     static void RunFor(double realSeconds);
+    // In place of frames while the game is paused, and once it has quit: only for finished background work and the
+    // routines that go on then.
+    static void StepPaused();
     // Runs one phase outside a frame, such as Layout and Draw for a screenshot.
     static void RunPhase(FramePhase phase);
 

@@ -3,6 +3,8 @@
 #include "engine/base/Strings.h"
 #include "engine/platform/Platform.h"
 #include "missions/model/MissionManager.h"
+#include "online/cloud/CloudBackup.h"
+#include "online/cloud/CloudManagerRunner.h"
 #include "online/session/OnlineManager.h"
 #include "publisher_sdk/QuillstoneSDK.h"
 #include "state/save/GameStateManager.h"
@@ -19,7 +21,8 @@ constexpr std::pair<const char*, std::string AccountConflictInfo::*> kConflictTe
     {"qsdid", &AccountConflictInfo::qsdid},
     {"device", &AccountConflictInfo::device},
     {"version", &AccountConflictInfo::version},
-    {"name", &AccountConflictInfo::name}};
+    {"name", &AccountConflictInfo::name},
+    {Hosted::kFileIdKey, &AccountConflictInfo::saveId}};
 
 }  // namespace
 
@@ -33,7 +36,8 @@ AccountConflictInfo AccountConflictInfo::FromLocal(int64_t i_timestamp) {
             .qsdid = QuillstoneSDK::Instance().Qsdid(),
             .device = CommonUtils::DeviceModel(),
             .version = Platform::kAppVersion,
-            .name = GameLoadingManager::instance()->username};
+            .name = GameLoadingManager::instance()->username,
+            .saveId = CloudManagerRunner::instance()->backup().lineage().id};
 }
 
 AccountConflictInfo AccountConflictInfo::FromStorageMetadata(const Hosted::FileMetadata& i_metadata) {

@@ -12,6 +12,6 @@ struct AccountConflictInfo {
     static AccountConflictInfo FromStorageMetadata(const Hosted::FileMetadata& i_metadata);
     Hosted::CustomMetadata ToDictionary() const;
 
-    std::string playerId, saveTs, timePlayed, currentMission, currentStage, qsdid, device, version, name;
+    std::string playerId, saveTs, timePlayed, currentMission, currentStage, qsdid, device, version, name, saveId;
     int priority = kNormal;
 };

@@ -1,7 +1,11 @@
 #include "online/cloud/CloudBackup.h"
 
+#include <thread>
+
 #include "core/events/GlobalCallbacks.h"
 #include "core/time/TimerUtility.h"
+#include "engine/codec/Crypto.h"
+#include "engine/scene/Engine.h"
 #include "online/cloud/CloudManagerRunner.h"
 #include "online/hosted/FirebaseApi.h"
 #include "online/session/GvOnlineClientApi.h"
@@ -22,69 +26,106 @@ bool IsSignedIn() {
 
 void CloudBackup::OnCreate() {
     GlobalCallbacks::OnAnotherDeviceLoggedIn.Register(this, &CloudBackup::StopAllRoutines);
-    uploads = StartRoutine(KeepUpToDate());
+    StartRoutine(KeepUpToDate()).GoOnWhilePaused();
+}
+
+void CloudBackup::GoOnFrom(SaveLineage loadedSave) {
+    lineage_ = std::move(loadedSave);
+    // It may have been uploaded right before the game ended.
+    Supersede(lineage_.id);
+}
+
+const SaveLineage& CloudBackup::BeginSave() {
+    lineage_.id = Crypto::NewGuid();
+    return lineage_;
 }
 
 void CloudBackup::Take(std::string save, bool atOnce) {
-    newestSave = std::move(save);
-    ++newest;
-    if (atOnce) lastUploadTs = 0;
+    newest = {newest.number + 1, std::move(save),
+              AccountConflictInfo::FromLocal(GameStateManager::Instance()->LastSaveTs())};
+    isUrgent |= atOnce;
+}
+
+void CloudBackup::Supersede(std::string id) {
+    constexpr int kMostIds = 20;
+    lineage_.supersedes.push_back(std::move(id));
+    // The first is the last that surely arrived. Few of those after it did, and their replies were lost.
+    if (lineage_.supersedes.count() > kMostIds) lineage_.supersedes.RemoveAt(1);
 }
 
 Routine CloudBackup::KeepUpToDate() {
     while (true) {
-        co_await Until([this] {
-            return lastArrived < newest && CanUpload() &&
-                   TimerUtility::CurrentTs() > lastUploadTs + GameVars::cloudSaveCooldown.Value();
-        });
-        const int sent = newest;
-        const int64_t saveTs = lastUploadTs = TimerUtility::CurrentTs();
-        const int64_t timePlayed = GameStateManager::Instance()->TimePlayed();
-        const bool arrived = co_await Upload(newestSave, saveTs);
+        co_await Until([this] { return lastArrived < newest.number && CanUpload() && (isUrgent || HasCooledDown()); });
+        isUrgent = false;
+        lastUploadTs = TimerUtility::CurrentTs();
+        const int sent = newest.number;
+        if (co_await Upload(newest)) lastArrived = sent;
         lastTried = sent;
-        if (!arrived) continue;
-        lastArrived = sent;
-        if (IsSignedIn()) shared = {std::to_string(saveTs), std::to_string(timePlayed)};
     }
 }
 
 bool CloudBackup::CanUpload() {
     return OnlineManager::exists() && OnlineManager::instance()->IsLoggedIn() &&
-           OnlineManager::instance()->IsCurrentTimeValid() && !CloudManagerRunner::instance()->IsCloudSaveUnsettled();
+           !CloudManagerRunner::instance()->IsCloudSaveUnsettled();
 }
 
-Task<bool> CloudBackup::Upload(std::string save, int64_t saveTs) {
-    const CloudManagerRunner& cloud = *CloudManagerRunner::instance();
+bool CloudBackup::HasCooledDown() const {
+    return OnlineManager::instance()->IsCurrentTimeValid() &&
+           TimerUtility::CurrentTs() > lastUploadTs + GameVars::cloudSaveCooldown;
+}
+
+Task<bool> CloudBackup::Upload(Copy copy) {
+    CloudManagerRunner& cloud = *CloudManagerRunner::instance();
     const std::optional<std::string> user = cloud.HostedUserId();
-    const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
-    if (!user || (cloud.FirebaseInstance()->IsAnonymous() && summons < FTUE_Step::endBigSummonTutorial))
-        co_return false;
-    // While this device had no connection, another may have taken over and uploaded a newer save. The game's server
-    // tells of it.
-    if (!cloud.FirebaseInstance()->IsAnonymous() && !(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
+    if (!user) co_return false;
+    if (cloud.FirebaseInstance()->IsAnonymous()) {
+        const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
+        if (summons < FTUE_Step::endBigSummonTutorial) co_return false;
+        co_return (co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, {})).has_value();
+    }
+
+    // While this device had no connection, another may have taken over. The game's server tells of it.
+    if (!(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
     // Another user may have signed in meanwhile.
     if (cloud.HostedUserId() != user || !CanUpload()) co_return false;
-    const auto arrived = co_await cloud.FirebaseInstance()->UploadSave(std::move(save), saveTs);
-    co_return arrived.has_value() && cloud.HostedUserId() == user;
+    Supersede(copy.label.saveId);
+    try {
+        const auto arrived = co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, lineage_.supersedes);
+        if (!arrived || cloud.HostedUserId() != user) co_return false;
+    } catch (const Hosted::Error&) {
+        // The other device's last save was still on its way when this one looked for it.
+        cloud.LookAtCloudSaveAgain();
+        co_return false;
+    }
+    lineage_.supersedes = {copy.label.saveId};
+    lineage_.playedWhenShared = copy.label.timePlayed;
+    co_return true;
 }
 
 Task<> CloudBackup::Arrival() {
-    if (IsSignedIn()) co_await Until([this, save = newest] { return lastArrived >= save; });
+    if (IsSignedIn()) co_await Until([this, save = newest.number] { return lastArrived >= save; });
 }
 
 Task<bool> CloudBackup::ArrivalInTime() {
     constexpr double kLongestWaitSeconds = 10;
     if (!IsSignedIn()) co_return true;
-    const int save = newest;
+    const int save = newest.number;
     const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
     co_await Until([&] { return lastTried >= save || Time::unscaledNow() >= deadline; });
     co_return lastArrived >= save;
 }
 
 void CloudBackup::UploadLastSave() {
-    constexpr double kLongestWaitSeconds = 2;
+    constexpr std::chrono::seconds kLongestWait(2);
     const bool hasConnection = CanUpload() && lastArrived == lastTried;
-    if (!IsSignedIn() || !hasConnection) return;
-    lastUploadTs = 0;
-    uploads.GoOnAlone([this] { return lastTried == newest; }, kLongestWaitSeconds);
+    if (!IsSignedIn() || !hasConnection || lastArrived == newest.number) return;
+    const auto deadline = std::chrono::steady_clock::now() + kLongestWait;
+    while (lastTried < newest.number && std::chrono::steady_clock::now() < deadline) {
+        Engine::StepPaused();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    if (lastArrived < newest.number) return;
+    // So that the next launch knows what has arrived.
+    GameStateManager::Instance()->RequestSave();
+    GameStateManager::Instance()->ForceSaveSynchronously();
 }

@@ -4,35 +4,50 @@
 #include "online/cloud/ConflictRules.h"
 
 // Keeps a copy of the player's save in the cloud. Uploads go one by one, each of the newest save there is, and one that
-// failed is repeated later. None goes on once another device has taken over.
+// failed is repeated later. None takes the place of a save that holds what this game lacks, and none goes on once
+// another device has taken over.
 class CloudBackup : public Component {
 public:
-    static constexpr char kSharedSaveKey[] = "sharedSave";
+    static constexpr char kLineageKey[] = "lineage";
 
+    // What each save keeps under that key.
+    const SaveLineage& lineage() const { return lineage_; }
+    void GoOnFrom(SaveLineage loadedSave);
+    const SaveLineage& BeginSave();
     // Every save that is written. It waits for the cooldown of the last upload unless it has to go at once.
     void Take(std::string save, bool atOnce);
+
+    // The cloud's save of that id holds nothing new, or was given up by choice.
+    void Supersede(std::string id);
+    // From here on, this game is given up only by choice.
+    void CountAllAsUnshared() { lineage_.playedWhenShared.clear(); }
 
     // These two return at once for a player who is not signed in.
     // Returns when the cloud holds the newest save, however long that takes.
     Task<> Arrival();
     // For a player who is kept waiting: until the upload of that save has ended, or for 10 seconds. Whether it arrived.
     Task<bool> ArrivalInTime();
-    // For the end of the game's frames. Blocks for up to 2 seconds.
+    // For the end of the game. Blocks for up to 2 seconds, if there was a connection.
     void UploadLastSave();
 
-    // Kept in the save, under that key.
-    SharedSave shared;
-
 private:
+    struct Copy {
+        // In each run they are numbered from 1.
+        int number = 0;
+        std::string save;
+        AccountConflictInfo label;
+    };
+
     void OnCreate() override;
     Routine KeepUpToDate();
     static bool CanUpload();
-    static Task<bool> Upload(std::string save, int64_t saveTs);
+    bool HasCooledDown() const;
+    Task<bool> Upload(Copy copy);
 
-    RoutineHandle uploads;
-    std::string newestSave;
-    // Saves are numbered from 1 in each run.
-    int newest = 0, lastTried = 0, lastArrived = 0;
-    // By the server's clock. 0 lets the next upload begin.
+    SaveLineage lineage_;
+    Copy newest;
+    int lastTried = 0, lastArrived = 0;
+    bool isUrgent = false;
+    // By the server's clock.
     int64_t lastUploadTs = 0;
 };

@@ -154,6 +154,10 @@ void CloudManagerRunner::LogoutApple() {
     appleFirebaseCloud->LogoutPlatformAndFirebase();
 }
 
+void CloudManagerRunner::LookAtCloudSaveAgain() {
+    if (CloudProvider* provider = ProviderOf(GetActiveCloudProviderType())) provider->LookAtCloudSaveAgain();
+}
+
 CloudProvider* CloudManagerRunner::ProviderOf(LoginType loginType) const {
     if (loginType == LoginType::Facebook) return facebookFirebaseCloud;
     return loginType == LoginType::Apple ? appleFirebaseCloud.get() : nullptr;

@@ -41,6 +41,9 @@ public:
     void LogoutFacebook();
     void LogoutApple();
 
+    // For a save from another device that arrives there only now.
+    void LookAtCloudSaveAgain();
+
     PlatformLoginStatus GetFacebookStatus() const { return GetPlatformStatus(LoginType::Facebook); }
     PlatformLoginStatus GetAppleStatus() const { return GetPlatformStatus(LoginType::Apple); }
     PlatformLoginStatus GetPlatformStatus(LoginType loginType) const;

@@ -2,12 +2,16 @@
 
 #include "online/cloud/AccountConflictInfo.h"
 
-// The last save that both this game and the player's cloud held. What was played since, here or on another device, is
-// lost if the other goes on. The texts are those of its AccountConflictInfo, and empty when there was none.
-struct SharedSave {
-    FIELDS(saveTs, timePlayed)
+// What a save has gone on from. It tells whether the cloud's holds anything that this one lacks, on whichever device
+// either was made, and whatever their clocks said.
+struct SaveLineage {
+    FIELDS(id, supersedes, playedWhenShared)
 
-    std::string saveTs, timePlayed;
+    std::string id;
+    // The ids of those that the cloud may hold and this one can take the place of.
+    List<std::string> supersedes;
+    // The seconds played when the cloud last held all of this game. What came since is lost if another save goes on.
+    std::string playedWhenShared;
 };
 
 // Which of two saves goes on when a player signs in.
@@ -16,6 +20,6 @@ namespace ConflictRules {
 ENUM(Outcome, LogOut, AskPlayer, UseCloud, KeepLocal);
 
 // Leaves its reasons as breadcrumbs.
-Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& cloud, const SharedSave& shared);
+Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& cloud, const SaveLineage& lineage);
 
 }  // namespace ConflictRules

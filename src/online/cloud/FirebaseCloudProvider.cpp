@@ -83,6 +83,15 @@ void CloudProvider::Begin(Routine step) {
     steps.push_back(started);
 }
 
+void CloudProvider::StopSteps() {
+    for (const RoutineHandle& step : std::exchange(steps, {})) step.Stop();
+}
+
+void CloudProvider::LookAtCloudSaveAgain() {
+    StopSteps();
+    Begin(OnPlatformLoggedInRoutine(0));
+}
+
 void CloudProvider::LoginPlatformAndFirebase() {
     if (firebaseInstance && !autoLogin) Begin(LoginPlatformInternal());
 }
@@ -168,13 +177,18 @@ void CloudProvider::TestForAccountConflict(const Hosted::FileMetadata& i_cloudMe
     firebaseStatus = FirebaseLoginStatus::UserConflict;
     const auto local = AccountConflictInfo::FromLocal(GameStateManager::Instance()->LastSaveTs());
     const auto cloud = AccountConflictInfo::FromStorageMetadata(i_cloudMetaData);
-    switch (ConflictRules::Decide(local, cloud, CloudManagerRunner::instance()->backup().shared)) {
+    switch (ConflictRules::Decide(local, cloud, CloudManagerRunner::instance()->backup().lineage())) {
         case ConflictRules::Outcome::LogOut: return LogoutPlatformAndFirebase();
         case ConflictRules::Outcome::AskPlayer:
             return ShowAccountConflictPopupWithAndResolve(local, cloud, ConflictType::eLocalCanUpload);
         case ConflictRules::Outcome::UseCloud: return Begin(UseCloudSave(cloud));
-        case ConflictRules::Outcome::KeepLocal: return PlatformLoggedInSuccesfullyInFirebase();
+        case ConflictRules::Outcome::KeepLocal: return KeepLocalSave(cloud);
     }
+}
+
+void CloudProvider::KeepLocalSave(const AccountConflictInfo& cloudInfo) {
+    CloudManagerRunner::instance()->backup().Supersede(cloudInfo.saveId);
+    PlatformLoggedInSuccesfullyInFirebase();
 }
 
 void CloudProvider::PlatformLoggedInSuccesfullyInFirebase() {
@@ -197,15 +211,15 @@ void CloudProvider::ShowAccountConflictPopupWithAndResolve(const AccountConflict
         return LogoutPlatformAndFirebase();
     }
     const auto popup = PopupReferences::instance()->ShowAccountConflict(
-        {i_localInfo, {this, &CloudProvider::ConfirmLocalSave}},
+        {i_localInfo, {this, [this, i_cloudInfo] { ConfirmLocalSave(i_cloudInfo); }}},
         {i_cloudInfo, {this, [this, i_cloudInfo] { ConfirmCloudSave(i_cloudInfo); }}});
     closeConflictPopup = {popup, &BasePopup::DisableObject};
 }
 
-void CloudProvider::ConfirmLocalSave() {
-    const auto keep = [this] {
+void CloudProvider::ConfirmLocalSave(const AccountConflictInfo& cloudInfo) {
+    const auto keep = [this, cloudInfo] {
         closeConflictPopup();
-        PlatformLoggedInSuccesfullyInFirebase();
+        KeepLocalSave(cloudInfo);
         // Until the cloud has this save, the next launch asks the same.
         SaveAtOnce();
     };
@@ -248,7 +262,8 @@ Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
 
         // The restarted game uploads this save as its own. Until then the cloud still names the other device: a file
         // that named this one would lose to the old local save if the game ended, or the disk was full, before this.
-        save.Set(CloudBackup::kSharedSaveKey, ToJson(SharedSave{cloudInfo.saveTs, cloudInfo.timePlayed}));
+        const SaveLineage lineage{.id = cloudInfo.saveId, .playedWhenShared = cloudInfo.timePlayed};
+        save.Set(CloudBackup::kLineageKey, ToJson(lineage));
         GameStateManager::Instance()->ReplaceAllSaves(GameSaveRoller::Pack(save));
         co_return true;
     } catch (const GameError& error) {
@@ -279,7 +294,7 @@ void CloudProvider::ShowDisableRetryPopup() {
 
 void CloudProvider::LogoutPlatformAndFirebase() {
     if (!firebaseInstance) return;
-    for (const RoutineHandle& step : std::exchange(steps, {})) step.Stop();
+    StopSteps();
     // A retry may be under way with the platform still signed in, which would sign in again at the next launch.
     if (platform().IsLoggedIn()) platform().Logout(nullptr);
     platformStatus = platformStatus >= PlatformLoginStatus::ePlatformInitialized
@@ -287,8 +302,8 @@ void CloudProvider::LogoutPlatformAndFirebase() {
                          : PlatformLoginStatus::eNotInitialized;
     firebaseInstance->SignOut();
     firebaseStatus = FirebaseLoginStatus::NotLoggedIn;
-    // From here on, the next sign-in must not give this game up unasked.
-    CloudManagerRunner::instance()->backup().shared = {};
+    // What comes now, the store and the server give without waiting until the cloud has it.
+    CloudManagerRunner::instance()->backup().CountAllAsUnshared();
     GameStateManager::Instance()->RequestSave();
     CloudManagerRunner::instance()->accountConflictInProgress = false;
 }

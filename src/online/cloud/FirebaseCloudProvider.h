@@ -20,6 +20,8 @@ public:
     // Does nothing for a provider that signs in by itself.
     void LoginPlatformAndFirebase();
     virtual void LogoutPlatformAndFirebase();
+    // Settles once more which save goes on.
+    void LookAtCloudSaveAgain();
 
     PlatformLoginStatus PlatformStatus() const { return platformStatus; }
     FirebaseLoginStatus FirebaseStatus() const { return firebaseStatus; }
@@ -43,6 +45,7 @@ private:
     Routine OnPlatformInitializedRoutine();
     // Starts a step of the sign-in, which a logout stops.
     void Begin(Routine step);
+    void StopSteps();
     Routine LoginPlatformInternal();
     void OnPlatformLoggedInCB(SocialPlatform::LoginStatus i_response);
     Routine OnPlatformLoggedInRoutine(int withDelay);
@@ -53,7 +56,8 @@ private:
 
     void ShowAccountConflictPopupWithAndResolve(const AccountConflictInfo& i_localInfo,
                                                 const AccountConflictInfo& i_cloudInfo, ConflictType i_conflictType);
-    void ConfirmLocalSave();
+    void ConfirmLocalSave(const AccountConflictInfo& cloudInfo);
+    void KeepLocalSave(const AccountConflictInfo& cloudInfo);
     void ConfirmCloudSave(const AccountConflictInfo& cloudInfo);
     Routine UseCloudSave(AccountConflictInfo i_cloudInfo);
     Task<bool> ReplaceLocalSave(AccountConflictInfo cloudInfo);

@@ -10,6 +10,7 @@
 
 class RaidDatabase;
 class SocialPlatform;
+struct AccountConflictInfo;
 struct RaidDataHolder;
 
 namespace GvOnline {
@@ -58,8 +59,9 @@ public:
     Task<Metadata> UploadMetadata(Hosted::CustomMetadata change);
     // Leaves the unpacked save at downloadPath().
     Task<bool> DownloadCloudSave();
-    Task<Metadata> UploadCloudSave(std::string i_saveData, Hosted::CustomMetadata change);
-    Task<Metadata> UploadSave(std::string i_saveData, int64_t i_saveTs);
+    // These two throw only when the cloud holds another save than those that may be replaced (any, if none is named).
+    Task<Metadata> UploadCloudSave(std::string i_saveData, Hosted::CustomMetadata change, List<std::string> replaces);
+    Task<Metadata> UploadSave(std::string i_saveData, AccountConflictInfo info, List<std::string> replaces);
     std::filesystem::path downloadPath() const { return persistentDataPath / kCloudFileName; }
 
     // Rooms belong to the signed-in user, and close when that changes. Opening one waits until the game's server knows

@@ -96,8 +96,8 @@ Task<std::string> HostedClient::GetBytes(std::string location, size_t maxBytes) 
 }
 
 Task<Hosted::FileMetadata> HostedClient::PutBytes(std::string location, std::string bytes,
-                                                  Hosted::CustomMetadata custom) {
-    const Hosted::FileChange change{Base64::Encode(bytes), std::move(custom)};
+                                                  Hosted::CustomMetadata custom, List<std::string> replaces) {
+    const Hosted::FileChange change{Base64::Encode(bytes), std::move(custom), std::move(replaces)};
     co_return ReadData<Hosted::FileMetadata>(co_await Send(Post(PathOf(Hosted::kFilesPath, location), ToJson(change))));
 }
 

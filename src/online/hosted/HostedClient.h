@@ -29,7 +29,9 @@ public:
 
     // A location reads gs://BUCKET/USER/NAME.
     Task<std::string> GetBytes(std::string location, size_t maxBytes);
-    Task<Hosted::FileMetadata> PutBytes(std::string location, std::string bytes, Hosted::CustomMetadata custom);
+    // Only into the place of a file with one of these ids, unless there are none.
+    Task<Hosted::FileMetadata> PutBytes(std::string location, std::string bytes, Hosted::CustomMetadata custom,
+                                        List<std::string> replaces);
     Task<Hosted::FileMetadata> GetMetadata(std::string location);
     Task<Hosted::FileMetadata> UpdateMetadata(std::string location, Hosted::CustomMetadata custom);
 

@@ -19,6 +19,8 @@ inline constexpr char kCredentialSignInPath[] = "/hosted/auth/credential";
 // Each is followed by BUCKET/USER/NAME.
 inline constexpr char kFilesPath[] = "/hosted/files/";
 inline constexpr char kMetadataPath[] = "/hosted/metadata/";
+// In a file's metadata: tells its content from what it held before.
+inline constexpr char kFileIdKey[] = "saveId";
 // Carries the hosted user's token where the bearer token is the player's, for a request that has to prove both.
 inline constexpr char kUserTokenHeader[] = "X-Hosted-Token";
 
@@ -27,6 +29,7 @@ class Error : public GameError {
 public:
     static constexpr int kUnknown = -13000;
     static constexpr int kNoSuchFile = -13010;
+    static constexpr int kHoldsAnother = -13011;
     static constexpr int kNotSignedIn = -13020;
     static constexpr int kNotTheOwner = -13021;
     static constexpr int kInvalidCredential = 17004;
@@ -69,11 +72,13 @@ struct FileMetadata {
 };
 
 struct FileChange {
-    FIELDS(content, custom)
+    FIELDS(content, custom, replaces)
 
     // In Base64. A change of the metadata leaves it empty.
     std::string content;
     CustomMetadata custom;
+    // Refuses the content if there is a file that has none of these ids. Without any, it takes any file's place.
+    List<std::string> replaces;
 };
 
 }  // namespace Hosted

@@ -71,6 +71,8 @@ RawReply HostedStorageService::GetFile(const ApiRequest& request) {
 Value HostedStorageService::PutFile(const ApiRequest& request) {
     const std::string file = OwnFile(request, Hosted::kFilesPath);
     const auto change = FromValue<Hosted::FileChange>(request.body);
+    if (!change.replaces.empty() && !HoldsOneOf(change.replaces, file))
+        throw ApiRefusal(412, Hosted::Error::kHoldsAnother, "the file has changed meanwhile");
     database.Run("INSERT OR REPLACE INTO hosted_files VALUES (?, ?, ?)",
                  {file, Value::Bytes(Seal(Base64::Decode(change.content), key)), ToJson(change.custom)});
     return MetadataOf(file);
@@ -85,6 +87,11 @@ Value HostedStorageService::PutMetadata(const ApiRequest& request) {
     database.Run("UPDATE hosted_files SET custom = ? WHERE name = ?",
                  {ToJson(FromValue<Hosted::FileChange>(request.body).custom), file});
     return MetadataOf(file);
+}
+
+bool HostedStorageService::HoldsOneOf(const List<std::string>& ids, const std::string& file) {
+    const Value row = database.First("SELECT custom FROM hosted_files WHERE name = ?", {file});
+    return row.IsNull() || ids.Contains(Json::Parse(row["custom"].AsString()).Get(Hosted::kFileIdKey, ""));
 }
 
 Value HostedStorageService::MetadataOf(const std::string& file) {

@@ -23,6 +23,8 @@ private:
 
     // The name that follows the prefix of the path. Refuses anyone but its owner.
     std::string OwnFile(const ApiRequest& request, std::string_view prefix);
+    // Also if there is no such file yet.
+    bool HoldsOneOf(const List<std::string>& ids, const std::string& file);
     Value MetadataOf(const std::string& file);
 
     Database& database;

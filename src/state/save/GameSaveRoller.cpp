@@ -28,6 +28,10 @@ void ForgetRejectedSlots() {
     unreadableReplacement = nullptr;
 }
 
+Files::Path SlotPath(const Files::Path& first, int slot) {
+    return slot == 0 ? first : Files::Path(first.string() + std::to_string(slot));
+}
+
 // Whatever the time it was written at.
 Value ContentOf(std::string bytes) {
     GameSaveRoller::EncodeData(bytes);
@@ -54,6 +58,10 @@ GameSaveRoller::GameSaveRoller(std::string_view baseName)
         lastWriteTime = written;
         lastSaveIdx = slot;
     }
+}
+
+void GameSaveRoller::CheckFiles(std::string_view baseName) {
+    for (int slot = 0; slot < maxSaves; ++slot) Files::ReadIfExists(SlotPath(Platform::dataFolder() / baseName, slot));
 }
 
 std::string GameSaveRoller::ScrambleKey() {
@@ -105,7 +113,7 @@ const Value& GameSaveRoller::LoadObjectFromData(const Value& map, std::string_vi
 }
 
 std::filesystem::path GameSaveRoller::GetSavePath(int slot) const {
-    return slot == 0 ? _finalPath : Files::Path(_finalPath.string() + std::to_string(slot));
+    return SlotPath(_finalPath, slot);
 }
 
 std::string GameSaveRoller::PackAsNewest(Value& save) {

@@ -20,6 +20,9 @@ public:
     // Throws for a scramble key in the settings that no save can be written with. To go on would look like five
     // damaged saves.
     static void CheckSettings() { ScrambleKey(); }
+    // Throws for a slot that is there but cannot be read, perhaps because another user put it back. It would look like
+    // a damaged one, too, and be written over.
+    static void CheckFiles(std::string_view baseName);
     // Scrambles, and unscrambles.
     static void EncodeData(std::string& bytes);
     // Takes plain bytes, and throws when they are not a map.

@@ -104,8 +104,8 @@ void GameStateManager::LoadPlayerIdAndInitializeOnline() {
 
 void GameStateManager::LoadConflictDataInternal() {
     lastSaveTs = LoadObject<int64_t>("saveTs", -1);
-    if (const auto shared = LoadType<SharedSave>(CloudBackup::kSharedSaveKey))
-        CloudManagerRunner::instance()->backup().shared = *shared;
+    if (const auto lineage = LoadType<SaveLineage>(CloudBackup::kLineageKey))
+        CloudManagerRunner::instance()->backup().GoOnFrom(*lineage);
 }
 
 GameStateManager::LoadResult GameStateManager::LoadFromFile() {
@@ -238,5 +238,5 @@ void GameStateManager::SavePlayerId() {
     SaveObject(OnlineManager::PlayerId(), "playerID");
     SaveObject(OnlineManager::PlayerSecret(), "lastSeen");
     SaveObject(timePlayed, "timePlayed");
-    SaveType(CloudManagerRunner::instance()->backup().shared, CloudBackup::kSharedSaveKey);
+    SaveType(CloudManagerRunner::instance()->backup().BeginSave(), CloudBackup::kLineageKey);
 }

@@ -52,7 +52,7 @@ TEST_F(PlatformTest, PreferencesLastAndADamagedFileIsKept) {
 }
 
 TEST_F(PlatformTest, SettingsComeFromTheCommandLineThenTheEnvironmentThenTheFile) {
-    Files::Write(folder / "settings.ini", "# mine\ntest_key = from=file\n");
+    Files::Write(folder / "settings.ini", "\xEF\xBB\xBFtest_key = from=file\n# mine\n");
     EXPECT_EQ(Settings::Get("other_key", "default"), "default");
     EXPECT_EQ(Settings::Get("test_key", "default"), "from=file");
     setenv("GRAVEWILD_TEST_KEY", "environment", 1);

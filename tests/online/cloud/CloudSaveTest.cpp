@@ -8,6 +8,7 @@
 #include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
+#include "engine/routines/Workers.h"
 #include "engine/text/Label.h"
 #include "engine/time/Clock.h"
 #include "guilds/client/GuildManager.h"
@@ -177,10 +178,11 @@ TEST_F(CloudSave, ANewerSaveOutlastsAGameThatEndsBeforeItArrives) {
 
 TEST_F(CloudSave, ANewerSaveOutlastsADiskThatHasNoRoomForIt) {
     LetSecondDeviceGetAhead();
+    game.reset();
+    game.emplace(LaunchOptions{.dataFolder = dataFolder() / "first", .serverUrl = shared.url()});
     const Files::Path slot = dataFolder() / "first" / "gdata";
     Files::Delete(slot);
     Files::Write(slot / "in the way", "");
-    Play("first");
     RunUntil(AskedToRetry);
     game.reset();
     remove_all(slot);
@@ -232,9 +234,12 @@ TEST_F(CloudSave, TheLastMinuteIsInTheCloudWhenTheGameIsPutAwayOrClosed) {
     BackUpFirstDevice();
     profile().username = "Put away";
     Engine::SetPaused(true);
+    for (int step = 0; step < 20; ++step) {
+        Workers::Settle();
+        Engine::StepPaused();
+    }
     Engine::SetPaused(false);
     EXPECT_EQ(NameInCloud(), "Put away");
-    RunFor(3);
     profile().username = "Closed";
     MeetConflictOnSecondDevice();
     EXPECT_EQ(NameInCloud(), "Closed");
@@ -254,11 +259,37 @@ TEST_F(CloudSave, WhatTwoDevicesHavePlayedApartIsGivenUpOnlyByChoice) {
     RunUntil(Showing<AccountConflictPopup>);
 }
 
+TEST_F(CloudSave, ACopyOfTheGameThatIsPlayedOnElsewhereIsAnotherDevice) {
+    BackUpFirstDevice();
+    game.reset();
+    copy(dataFolder() / "first", dataFolder() / "second", std::filesystem::copy_options::recursive);
+    Spoil("POST", Hosted::kFilesPath, {503, ""});
+    Play("first");
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    shared.Intercept(nullptr);
+    Play("second");
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    EXPECT_FALSE(Showing<AccountConflictPopup>());
+    Play("first");
+    RunUntil(Showing<AccountConflictPopup>);
+}
+
+TEST_F(CloudSave, ASaveThatAnotherDeviceIsStillSendingIsNotWrittenOver) {
+    BackUpFirstDevice();
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    // It arrived after this device had looked.
+    Relabel("saveId", "another");
+    Relabel("name", "Sent late");
+    profile().username = "Moved on";
+    Upload();
+    EXPECT_EQ(NameInCloud(), "Sent late");
+    RunUntil([] { return cloud().IsCloudSaveUnsettled(); });
+}
+
 TEST_F(CloudSave, APlayerWhoHasSignedOutGivesThisGameUpOnlyByChoice) {
     BackUpFirstDevice();
     RunFor(3 * GameVars::defaultCloudSaveCd);
-    Relabel("qsdid", "another device");
-    Relabel("saveTs", "9999999999");
+    Relabel("saveId", "another");
     cloud().LogoutFacebook();
     SignIn(LoginType::Facebook, "ann");
     RunUntil(Showing<AccountConflictPopup>);
@@ -540,33 +571,37 @@ TEST_F(CloudSave, NothingSignsInWithoutAConfigurationOrAToken) {
     EXPECT_EQ(Await(api.LoginFirebaseWithSocialCredentialsAsync(&signedOut)), Status::Uninitialized);
     EXPECT_TRUE(Await(api.Initialize()));
     EXPECT_EQ(Await(api.LoginFirebaseWithSocialCredentialsAsync(&signedOut)), Status::Error);
-    EXPECT_FALSE(Await(api.UploadSave("save", 1)));
+    EXPECT_FALSE(Await(api.UploadSave("save", {.playerId = "first"}, {})));
 }
 
 TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
     using enum ConflictRules::Outcome;
     Play("first");
-    const AccountConflictInfo local{.playerId = "p", .timePlayed = "30000", .qsdid = "here"};
+    const AccountConflictInfo local{.playerId = "p", .timePlayed = "30000"};
     const struct {
-        const char *player, *device, *saveTs, *timePlayed, *priority;
+        const char *player, *saveId, *timePlayed, *priority;
         ConflictRules::Outcome outcome;
         const char* playedWhenShared = "29880";
-    } cases[] = {
-        {"", "here", "1000", "30000", "2", AskPlayer},           {"q", "there", "0", "0", "2", UseCloud},
-        {"p", "here", "1000", "30000", "1", AskPlayer},          {"q", "here", "1000", "30000", "0", AskPlayer},
-        {"p", "here", "1121", "30121", "0", UseCloud},           {"p", "here", "1120", "99999", "0", KeepLocal},
-        {"p", "here", "9999", "30120", "x", KeepLocal},          {"p", "there", "0", "51601", "0", AskPlayer},
-        {"p", "there", "9999", "8399", "0", AskPlayer},          {"p", "there", "1001", "51600", "0", UseCloud},
-        {"p", "there", "1000", "30000", "0", KeepLocal},         {"p", "", "1001", "30000", "0", UseCloud},
-        {"p", "there", "1001", "30000", "0", AskPlayer, "29879"}};
+    } cases[] = {{"", "shared", "30000", "2", AskPlayer},
+                 {"q", "another", "0", "2", UseCloud},
+                 {"p", "shared", "30000", "1", AskPlayer},
+                 {"q", "shared", "30000", "0", AskPlayer},
+                 {"p", "shared", "99999", "x", KeepLocal},
+                 {"p", "sent since", "99999", "0", KeepLocal},
+                 {"p", "another", "29880", "0", UseCloud},
+                 {"p", "another", "99999", "0", UseCloud},
+                 {"p", "another", "29880", "0", AskPlayer, "29879"},
+                 {"p", "another", "99999", "0", AskPlayer, ""},
+                 // Earlier versions gave no id.
+                 {"p", "", "30000", "0", KeepLocal},
+                 {"p", "", "30001", "0", UseCloud}};
     for (const auto& each : cases) {
         const auto remote = AccountConflictInfo::FromStorageMetadata({.custom = {{"playerId", each.player},
-                                                                                 {"qsdid", each.device},
-                                                                                 {"saveTs", each.saveTs},
+                                                                                 {"saveId", each.saveId},
                                                                                  {"timePlayed", each.timePlayed},
                                                                                  {"priority", each.priority}}});
-        EXPECT_EQ(ConflictRules::Decide(local, remote, {"1000", each.playedWhenShared}), each.outcome)
-            << "case " << &each - cases;
+        const SaveLineage lineage{"here", {"shared", "sent since"}, each.playedWhenShared};
+        EXPECT_EQ(ConflictRules::Decide(local, remote, lineage), each.outcome) << "case " << &each - cases;
     }
     EXPECT_EQ(ConflictRules::Decide({}, local, {}), LogOut);
 }
