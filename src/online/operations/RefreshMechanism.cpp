@@ -19,8 +19,9 @@ bool RefreshMechanism::TimeIsTrusted() const {
 
 Routine RefreshMechanism::Wait() {
     co_await Until([this] { return TimeIsTrusted(); });
-    const double gapLeft = forceRefreshCooldown - (TimerUtility::CurrentTime() - lastRefresh).totalSeconds();
-    if (gapLeft > 0) co_await Seconds(gapLeft);
+    // The last one may have been dated by a device's clock that was years ahead.
+    const double sinceLast = std::max((TimerUtility::CurrentTime() - lastRefresh).totalSeconds(), 0.0);
+    if (sinceLast < forceRefreshCooldown) co_await Seconds(forceRefreshCooldown - sinceLast);
 
     forceRefreshRequired = false;
     const double due = Time::unscaledNow() + refreshTimerSeconds;

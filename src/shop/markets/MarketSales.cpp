@@ -1,7 +1,7 @@
 #include "shop/markets/MarketSales.h"
 
 #include "core/locale/Locale.h"
-#include "core/time/TimerUtility.h"
+#include "liveops/offers/ResetMoment.h"
 #include "rewards/grant/RewardsManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -26,7 +26,8 @@ void ShowInsufficientCurrencyPopup() {
 }
 
 TimeSpan TimeLeftInDay() {
-    return std::max(GameLoadingManager::instance()->clientMarketEndDate - TimerUtility::CurrentTime(), TimeSpan());
+    const DateTime end = GameLoadingManager::instance()->clientMarketEndDate;
+    return ResetMoment::HasPassed(end) ? TimeSpan() : end - TimerUtility::CurrentTime();
 }
 
 }  // namespace MarketSales

@@ -205,6 +205,8 @@ TEST_F(ServerMarkets, ADayThatADevicesFastClockHasBegunIsOverAtOnce) {
     LaunchShop();
     profile().currentCinemaIndex = 3;
     const DateTime end = std::exchange(profile().clientMarketEndDate, TimerUtility::CurrentTime().AddDays(1000));
+    // The map asks again after so many seconds.
+    EXPECT_EQ(shop().GetClientMarketRemainingTime(), 1);
     shop().UpdateShop();
     EXPECT_EQ(profile().currentCinemaIndex, 0);
     EXPECT_EQ(profile().clientMarketEndDate, end);
