@@ -115,7 +115,7 @@ TEST_F(OfflineProgressTest, OnlyTheServersClockCounts) {
     Reopen(TimeSpan::FromSeconds(130), TimeSpan::FromHours(6));
     EXPECT_EQ(CatchUp().waveCount, 2);
     Quit();
-    Clock::Advance(TimeSpan::FromHours(-6));
+    Clock::Adjust(TimeSpan::FromHours(-6));
     Reopen(TimeSpan::FromSeconds(120), TimeSpan::FromHours(-6));
     EXPECT_EQ(CatchUp().waveCount, 4);
 

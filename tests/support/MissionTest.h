@@ -20,7 +20,8 @@ protected:
     // The device's clock can be set wrong while the game is closed.
     void Reopen(TimeSpan away = {}, TimeSpan deviceClockError = {}) {
         Quit();
-        Clock::Advance(away + deviceClockError);
+        Clock::Advance(away);
+        Clock::Adjust(deviceClockError);
         Open(deviceClockError);
     }
     void ReopenWith(const std::function<void(Value& save)>& change) {

@@ -11,8 +11,8 @@ void SleepWatch::Check() {
     const TimeSpan missed = now - std::exchange(lastCheck, now);
     if (Engine::paused() || std::abs(missed.totalSeconds()) < kLongestFrameSeconds) return;
     // Whoever notes the time of the pause has to note when it began.
-    Clock::Advance(-missed);
+    Clock::Adjust(-missed);
     Engine::SetPaused(true);
-    Clock::Advance(missed);
+    Clock::Adjust(missed);
     Engine::SetPaused(false);
 }
