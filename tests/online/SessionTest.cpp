@@ -71,6 +71,19 @@ TEST_F(Session, AnExpiredTokenIsRefreshedOnceAndTheCallAnswers) {
     EXPECT_EQ(RequestsTo(kRefresh).count(), 2);
 }
 
+TEST_F(Session, AnAnswerNeverUndoesWhatThePlayerHasChangedMeanwhile) {
+    static constexpr char kInbox[] = "/v2/news/inbox";
+    LaunchOnline();
+    RunFor(2);
+    const int before = RequestsTo(kInbox).count();
+    Http::SetLag([](const std::string& url) { return url.ends_with(kInbox) ? 2 : 0; });
+    const auto inbox = Tasks::Start(GvOnlineClientApi::GetNews());
+    EXPECT_TRUE(Await(GvOnlineClientApi::ReadNewsItem({.ids = {1}}), 1).accepted);
+    RunUntil([&] { return inbox.ready(); });
+    Http::SetLag(nullptr);
+    EXPECT_EQ(RequestsTo(kInbox).count(), before + 2);
+}
+
 TEST_F(Session, AFailedRefreshOnResumeLeadsToANewLoginWhoseFlagsTuneTheGame) {
     LaunchOnline();
     AnswerNext(kRefresh, {kExpired});

@@ -4,13 +4,7 @@
 #include "online/session/GvOnlineClientApi.h"
 
 Task<bool> GetNewsOp::GvOnlineApiCall() {
-    std::shared_ptr<GvOnline::GetNewsItemsResult> inbox;
-    // One that was sent before a change would offer again what has been claimed since.
-    for (int changesBefore = -1; changesBefore != changeCount;) {
-        changesBefore = changeCount;
-        inbox = (co_await GvOnlineClientApi::GetNews()).payload;
-    }
-    lastResult = inbox;
+    lastResult = (co_await GvOnlineClientApi::GetNews()).payload;
     if (lastResult) lastResult->items.RemoveIf([](const auto& item) { return !item; });
     if (NewsManager::exists()) NewsManager::instance()->UpdateNewsItems();
     co_return lastResult != nullptr;
@@ -34,7 +28,6 @@ Task<GetNewsOp::Receipts> GetNewsOp::MarkClaimed(BatchCall call, List<int> ids) 
     if (!lastResult) co_return nullptr;
     const Receipts receipts = (co_await call({.ids = ids})).payload;
     if (!receipts || !lastResult) co_return receipts;
-    ++changeCount;
     for (const auto& item : lastResult->items) item->claimed |= ids.Contains(item->id);
     co_return receipts;
 }
@@ -50,8 +43,6 @@ Task<bool> GetNewsOp::DeleteNewsItem(std::shared_ptr<GvOnline::NewsItem> i_newsI
 Task<GetNewsOp::Receipts> GetNewsOp::DeleteBatchedNewsItems(List<int> i_ids) {
     if (!lastResult) co_return nullptr;
     const Receipts receipts = (co_await GvOnlineClientApi::DeleteNewsBatched({.ids = i_ids})).payload;
-    if (!receipts || !lastResult) co_return receipts;
-    ++changeCount;
-    lastResult->items.RemoveIf([&](const auto& item) { return i_ids.Contains(item->id); });
+    if (receipts && lastResult) lastResult->items.RemoveIf([&](const auto& item) { return i_ids.Contains(item->id); });
     co_return receipts;
 }

@@ -28,6 +28,4 @@ private:
     Task<Receipts> MarkClaimed(BatchCall call, List<int> ids);
 
     std::shared_ptr<GvOnline::GetNewsItemsResult> lastResult;
-    // By this game, to its copy.
-    int changeCount = 0;
 };

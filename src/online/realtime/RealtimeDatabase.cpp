@@ -2,6 +2,7 @@
 
 #include "core/events/GlobalCallbacks.h"
 #include "engine/codec/Records.h"
+#include "guilds/raids/model/RaidRecords.h"
 #include "online/hosted/HostedClient.h"
 #include "online/session/OnlineManager.h"
 #include "telemetry/crash/CrashlyticsManager.h"
@@ -57,11 +58,9 @@ Routine RealtimeDatabase::Poll() {
 Task<int> RealtimeDatabase::Read(Listeners readers) {
     Realtime::ReadRequest request;
     for (const auto& reader : readers) request.queries.push_back(reader.lock()->query);
-    Realtime::Reply answer;
-    for (int outdatedBefore = -1; outdatedBefore != readsOutdated;) {
-        outdatedBefore = readsOutdated;
-        answer = co_await Call(Realtime::kReadPath, ToJson(request));
-    }
+    // A raid's node calls answer with what they have changed in a room.
+    const Realtime::Reply answer = co_await OnlineManager::instance()->serverUserSession->AskUntilCurrent(
+        RaidPaths::kNodeCalls, [this, body = ToJson(request)] { return Call(Realtime::kReadPath, body); });
     if (answer.results.size() != readers.size()) throw Hosted::Error(Hosted::Error::kUnknown, "the reply is not whole");
     int refusal = 0;
     for (int i = 0; i < readers.count(); ++i) {

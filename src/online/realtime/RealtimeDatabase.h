@@ -32,9 +32,6 @@ public:
     // Throws a Hosted::Error.
     Task<> Push(std::string path, Value value);
 
-    // For whoever has just learnt more than the answers that are on their way can tell. Those are asked for again.
-    void Outdate() { ++readsOutdated; }
-
     // For a first read that failed.
     static void LogFailure(std::string_view place, const Hosted::Error& error);
 
@@ -52,7 +49,6 @@ private:
     Listeners listeners;
     RoutineHandle polling;
     double nextPoll = 0;
-    int readsOutdated = 0;
 };
 
 // Something open on the database for the signed-in user.

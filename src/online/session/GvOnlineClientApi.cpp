@@ -56,7 +56,9 @@ Call<GetLatestContentHashesResult> GetLatestContentHashes() {
 }
 
 Call<GvOnline::GetNewsItemsResult> GetNews() {
-    return internalApi().MakeApiCall<GvOnline::GetNewsItemsResult>("/v2/news/inbox", ApiMethodType::GET);
+    return internalApi().AskUntilCurrent("/v2/news/", [] {
+        return internalApi().MakeApiCall<GvOnline::GetNewsItemsResult>("/v2/news/inbox", ApiMethodType::GET);
+    });
 }
 
 Call<GvOnline::NewsBatchResult> ClaimNewsItem(const GvOnline::NewsBatchRequest& request) {
@@ -91,8 +93,10 @@ Call<GvOnline::GetLastJoinedTournamentResult> GetLastJoinedTournament() {
 
 Call<GvOnline::GetTournamentStandingsResult> GetTournamentStandings(
     const GvOnline::GetTournamentStandingsRequest& request) {
-    return internalApi().MakeApiCall<GvOnline::GetTournamentStandingsResult>("/v2/tournaments/results",
-                                                                             ApiMethodType::POST, request);
+    return internalApi().AskUntilCurrent("/v2/tournaments/score", [request] {
+        return internalApi().MakeApiCall<GvOnline::GetTournamentStandingsResult>("/v2/tournaments/results",
+                                                                                 ApiMethodType::POST, request);
+    });
 }
 
 Call<GvOnline::PostTournamentScoreResult> PostTournamentScore(const GvOnline::PostTournamentScoreRequest& request) {

@@ -75,7 +75,14 @@ Task<InternalApi::Response> InternalApi::Exchange(std::shared_ptr<InternalApi> s
     }
     if (IsUnauthorized(response.error, GvOnlineError::kAnotherDevice))
         GlobalCallbacks::OnAnotherDeviceLoggedIn.NotifyAction();
+    if (call.method == ApiMethodType::POST && response.accepted) ++session->confirmed[call.api];
     co_return response;
+}
+
+int InternalApi::CountConfirmed(std::string_view changes) const {
+    int count = 0;
+    for (const auto& [path, times] : confirmed) count += path.starts_with(changes) ? times : 0;
+    return count;
 }
 
 Task<InternalApi::Response> InternalApi::SendOnce(Call call) const {

@@ -35,6 +35,17 @@ public:
         return Typed<TResult>(Exchange(
             shared_from_this(), {std::move(i_api), i_requestType, ToJson(i_request), read, std::move(idempotencyKey)}));
     }
+    // For a question about what the player can change meanwhile. An answer from before such a change would undo it, so
+    // the question is put again. `changes` is how the paths of those changes begin.
+    template <class Question>
+    std::invoke_result_t<Question> AskUntilCurrent(std::string changes, Question ask) {
+        const auto self = shared_from_this();
+        while (true) {
+            const int before = CountConfirmed(changes);
+            auto answer = co_await ask();
+            if (CountConfirmed(changes) == before) co_return answer;
+        }
+    }
     // These two take over the tokens that they are answered with.
     Task<AsyncResponse<LoginResult>> LoginApiCall(LoginRequest request);
     Task<AsyncResponse<RefreshTokenResult>> RefreshTokenApiCall();
@@ -68,6 +79,9 @@ private:
     }
     static Task<Response> Exchange(std::shared_ptr<InternalApi> session, Call call);
     Task<Response> SendOnce(Call call) const;
+    int CountConfirmed(std::string_view changes) const;
 
     std::optional<AccessToken> accessToken;
+    // By path, how many POSTs the server has accepted.
+    OrderedMap<std::string, int> confirmed;
 };

@@ -27,8 +27,7 @@ Task<bool> LoadChild(std::shared_ptr<RaidDatabase> keptAlive, DatabaseRetrieval&
 }  // namespace
 
 RaidDatabase::RaidDatabase(RealtimeDatabase& database, const std::string& path, std::shared_ptr<RaidDataHolder> holder)
-    : database(database),
-      raidDataHolder(std::move(holder)),
+    : raidDataHolder(std::move(holder)),
       nodeDatabase(database, path + "//" + RaidPaths::kNodes, {this, &RaidDatabase::OnNodeDataChanged}),
       playerDatabase(database, path + "//" + RaidPaths::kPlayers, {this, &RaidDatabase::OnPlayerDataChanged}),
       progressDatabase(database, path + "//" + RaidPaths::kNodeProgress, {this, &RaidDatabase::OnProgressDataChanged}),

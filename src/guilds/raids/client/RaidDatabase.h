@@ -22,7 +22,6 @@ public:
     // Loads the children that are not loaded yet. One that cannot be read does not fail the others.
     Task<bool> LoadDatabase();
     void CleanObject() override;
-    void Outdate() { database.Outdate(); }
 
     bool IsLoaded() const;
     bool IsClosed() const { return closed; }
@@ -36,7 +35,6 @@ private:
     void OnStartRaidNodesChanged(const Snapshot& child);
     void Announce(const DatabaseRetrieval& source) const;
 
-    RealtimeDatabase& database;
     std::shared_ptr<RaidDataHolder> raidDataHolder;
     DatabaseRetrieval nodeDatabase, playerDatabase, progressDatabase, startNodesDatabase;
     const List<DatabaseRetrieval*> retrievals{&nodeDatabase, &playerDatabase, &progressDatabase, &startNodesDatabase};

@@ -5,7 +5,6 @@
 
 void RaidRoom::ChangePlayerGraphState(std::string_view playerId, const PlayerGraphState& playerGraphState) {
     dataHolder->playerGraphStateDict[playerId] = playerGraphState;
-    if (raidDatabase) raidDatabase->Outdate();
     OnRaidDataChangedDelegate().NotifyAction();
 }
 

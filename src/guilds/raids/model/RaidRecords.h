@@ -13,6 +13,7 @@ inline constexpr char kStart[] = "/v2/guilds/raids/start";
 inline constexpr char kEnd[] = "/v2/guilds/raids/end";
 inline constexpr char kCurrent[] = "/v2/guilds/raids/current";
 inline constexpr char kJoin[] = "/v2/guilds/raids/battlegroup/join";
+inline constexpr char kNodeCalls[] = "/v2/guilds/raids/battlegroup/node/";
 inline constexpr char kStartNode[] = "/v2/guilds/raids/battlegroup/node/start";
 inline constexpr char kOfflineProgress[] = "/v2/guilds/raids/battlegroup/node/progress/offline";
 inline constexpr char kCompleteWithDetails[] = "/v2/guilds/raids/battlegroup/node/complete-with-details";
