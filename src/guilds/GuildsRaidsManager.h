@@ -197,8 +197,8 @@ private:
     void CheckNotificationForHome();
     IGenericInterface* InstantiateInterface(const GameObject& screenTemplate, GuildsRaidsInterface type);
     void CloseMenu() { HideContentInterface(GuildsRaidsInterface::GuildsMenu); }
-    // Waits until it is known whether the player is in a guild. If that takes too long, it says so and answers false.
-    Task<bool> AwaitMembership();
+    // For what the server has yet to tell after a launch. If that takes too long, it says so and answers false.
+    Task<bool> WaitUntilKnown(bool (*isKnown)());
     Task<> PopulateHome();
 
     // Says so if it is too short.

@@ -166,13 +166,13 @@ void GuildsRaidsManager::InstantiateLeaveGuildPopup() {
     PopupReferences::instance()->Open<LeaveGuildPopup>(leaveGuildPopup)->SetupPopup();
 }
 
-Task<bool> GuildsRaidsManager::AwaitMembership() {
+Task<bool> GuildsRaidsManager::WaitUntilKnown(bool (*isKnown)()) {
     constexpr double kLongestWaitSeconds = 30;
-    if (Client().IsInitialized()) co_return true;
+    if (isKnown()) co_return true;
     ShowBlockingPopup(BlockinPopupReason::PleaseWait);
     const double limit = Time::unscaledNow() + kLongestWaitSeconds;
-    co_await Until([=] { return Client().IsInitialized() || Time::unscaledNow() >= limit; });
-    co_return FinishWaiting(Client().IsInitialized() ? GuildError::NoError : GuildError::MaximumRetryAttemptsReached);
+    co_await Until([=] { return isKnown() || Time::unscaledNow() >= limit; });
+    co_return FinishWaiting(isKnown() ? GuildError::NoError : GuildError::MaximumRetryAttemptsReached);
 }
 
 void GuildsRaidsManager::PopulateHomeSubmenuContent() {
@@ -181,7 +181,7 @@ void GuildsRaidsManager::PopulateHomeSubmenuContent() {
 
 Task<> GuildsRaidsManager::PopulateHome() {
     using enum GuildMembershipStateEnum;
-    if (!co_await AwaitMembership()) co_return CloseMenu();
+    if (!co_await WaitUntilKnown([] { return Client().IsInitialized(); })) co_return CloseMenu();
     const GuildMembershipStateEnum state = Client().MembershipState();
     if (state == Active && Client().LatestGuild()) co_return GuildManager::Callbacks::OnGuildRefreshed.NotifyAction();
     if (state == Empty || state == Pending) co_return FindRecomendedGuild(OnlineManager::GetLocaleCountry());

@@ -4,6 +4,7 @@
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/raids/client/RaidManager.h"
+#include "guilds/raids/model/RaidContentManager.h"
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "missions/mines/MiningManager.h"
@@ -73,13 +74,17 @@ Task<> GuildsRaidsManager::EnterRaids() {
     using enum BlockinPopupReason;
     const OnlineManager& online = *OnlineManager::instance();
     const RaidManager& raids = *RaidManager::instance();
+    const auto areKnown = [] {
+        return Client().IsInitialized() &&
+               (RaidManager::instance()->IsRaidContentScheduled() || RaidContentManager::instance()->HasBuiltModels());
+    };
     if (!online.IsCurrentTimeValid() || !OnlineManager::HasInternet()) {
         ShowBlockingPopup(CheckYourInternetConenction);
     } else if (IsMissionLocked()) {
         ShowLockedRaidPopup(false);
     } else if (online.AreGuildsFlaggedAsDisabled() || !raids.IsInValidState()) {
         ShowBlockingPopup(Maintenance);
-    } else if (!co_await AwaitMembership()) {
+    } else if (!co_await WaitUntilKnown(areKnown)) {
         co_return;
     } else if (!raids.IsInGuild()) {
         ShowBlockingPopup(JoinGuildFirst);

@@ -47,8 +47,14 @@ void RaidsMenu::OnHide() {
 }
 
 Routine RaidsMenu::PopulateMenu() {
-    if (!HasData()) co_await Until(HasData);
-    if (!IsContentActive()) co_return;
+    loadingText->SetActive(!HasData());
+    if (!HasData()) {
+        co_await Until(HasData);
+        if (!IsContentActive()) co_return;
+        // Only now is it known who is in a team, and goes straight to its graph.
+        HideContent();
+        co_return Hub().OpenRaidsMenu();
+    }
     Controller()->OnRaidsDataChangedDelegate.RegisterOnce(this, &RaidsMenu::UpdateRaids);
     UpdateRaids();
 }

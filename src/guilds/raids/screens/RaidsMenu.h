@@ -24,8 +24,8 @@ public:
     void ShowGuild() override;
     void ShowShop();
 
-    DERIVED_FIELDS(RaidScreen, shopText, raidMenuItemObject, itemsSpritesList, activeRaidsList, allRaidsList,
-                   marketType)
+    DERIVED_FIELDS(RaidScreen, shopText, loadingText, raidMenuItemObject, itemsSpritesList, activeRaidsList,
+                   allRaidsList, marketType)
 
 private:
     void OnHide() override;
@@ -38,7 +38,7 @@ private:
     void OpenActiveRaidDetail(std::shared_ptr<RaidInstance> raid, std::shared_ptr<RaidModel> model);
 
     Ref<Label> shopText;
-    Ref<GameObject> raidMenuItemObject;
+    Ref<GameObject> loadingText, raidMenuItemObject;
     List<ItemSprites> itemsSpritesList;
     // The parent of each is its section.
     Ref<GameObject> activeRaidsList, allRaidsList;
