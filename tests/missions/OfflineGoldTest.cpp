@@ -41,6 +41,17 @@ TEST_F(OfflineGoldTest, GoldAddsUpIsMultipliedOnceAndPaidOnce) {
     RunUntil([] { return !popup().IsMenuActive(); }, 1);
 }
 
+TEST_F(OfflineGoldTest, AVideoThatPaysLatePaysTheRest) {
+    QuillstoneSDK::SetAdNetwork(std::make_unique<ReadyNetwork>());
+    const double before = Gold();
+    popup().ShowMenu(3, 1000);
+    popup().TenXGoldButtonPressed();
+    popup().CloseButtonPressed();
+    EXPECT_NEAR(Gold() - before, 1000, 0.1);
+    QuillstoneSDK::Ads().videoRewarded("OfflineGold");
+    EXPECT_NEAR(Gold() - before, 10000, 0.1);
+}
+
 TEST_F(OfflineGoldTest, ARulePaysItsPercentageOnTop) {
     const auto goldOfAnHour = [] { return MissionManager::instance()->CalculateOfflineGoldForCurrentMission(3600); };
     const GVNumber plain = goldOfAnHour();

@@ -69,12 +69,16 @@ void OfflineProgressionMenu::TenXGoldButtonPressed() {
     // Sliding out, it has paid already.
     if (_offlineGoldReward <= GVNumber::Zero) return;
     StopClosePopupCoroutine();
-    AdsManager::instance()->ShowAd(nullptr, "OfflineGold", {this, &OfflineProgressionMenu::OnAdPaid}, true);
+    const auto onPaid = [this, battle = MissionManager::CurrentMission(), extra = GoldAfterAd() - _offlineGoldReward] {
+        // A battle that has ended took its gold with it.
+        if (MissionManager::CurrentMission() == battle) OnAdPaid(extra);
+    };
+    AdsManager::instance()->ShowAd(nullptr, "OfflineGold", {this, onPaid}, true);
 }
 
-void OfflineProgressionMenu::OnAdPaid() {
-    // The battle ended during the video, and took its gold with it.
-    if (_offlineGoldReward <= GVNumber::Zero) return;
+void OfflineProgressionMenu::OnAdPaid(const GVNumber& extra) {
+    // The player has collected the rest already.
+    if (_offlineGoldReward <= GVNumber::Zero) return InventoryManager::instance()->AddGold(extra);
     _offlineGoldReward = multipliedGold = GoldAfterAd();
     GameStateManager::Instance()->RequestSave();
     SetPopupState(ProgressPopupState::AdsWatched);

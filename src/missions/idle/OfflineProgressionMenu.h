@@ -34,7 +34,7 @@ private:
     void OnDebtsDue(bool gameEnds);
     void SetPopupState(ProgressPopupState state);
     GVNumber GoldAfterAd() const;
-    void OnAdPaid();
+    void OnAdPaid(const GVNumber& extra);
     static void SettleAbsence();
     Tween SlideTo(float x);
     void RestartAutoClose();

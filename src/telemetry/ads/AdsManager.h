@@ -16,8 +16,9 @@ public:
     bool IsAdAvailable() const;
     bool IsAdPlaying() const { return _isAdPlaying; }
     bool AreAdsUnlocked() const;
-    // Does nothing while no video is available. The callback runs once if the video pays out, which may be after it has
-    // closed, and grants the reward itself: `reward` may be null, and is only reported. `location` names the placement.
+    // Does nothing while no video is available. The callback runs once if the video pays out, and grants the reward
+    // itself: `reward` may be null, and is only reported. That may be long after the video has closed, so the callback
+    // pays whatever has become of the screen that showed it. `location` names the placement.
     void ShowAd(const Reward* reward, std::string_view location, Callback rewardCallback, bool sendFillEvent = true);
     // Pays for a video that has run to its end and is still on the screen. Otherwise it pays as it closes.
     void PayIfEarned();

@@ -2,6 +2,7 @@
 #include "liveops/offers/wheel/screens/WheelAnimator.h"
 #include "liveops/offers/wheel/screens/WheelController.h"
 #include "liveops/offers/wheel/screens/WheelLightsController.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "rewards/model/Reward.h"
 
 namespace Gravewild::Wheel {
@@ -169,6 +170,20 @@ TEST_F(PrizeWheel, TheAllowanceReturnsAtTen) {
     ComeBackAfter(28 * 24);
     EXPECT_EQ(wheel().Id, "Wheel_CountyFair");
     EXPECT_EQ(wheel().contentSave->noSpins(), 0);
+}
+
+TEST_F(PrizeWheel, AVideoThatPaysLatePaysAfterTheWheelWasClosedToo) {
+    Open();
+    Replace({Tokens(0, 500, 1)});
+    Tap("Free/Press");
+    FinishSpin();
+    const int64_t tokens = Owned(ItemIds::kToken);
+    Tap("Video/Press");
+    PressBack();
+    screen().HideContent();
+    QuillstoneSDK::Ads().videoRewarded("Wheel");
+    EXPECT_EQ(Owned(ItemIds::kToken) - tokens, 500);
+    EXPECT_FALSE(screen().IsContentActive());
 }
 
 TEST_F(PrizeWheel, NoKillTakesASpinBackAndNothingGivesItsPrizeAwayBeforeItStops) {

@@ -116,7 +116,11 @@ void WheelController::TrySpinAd() {
 }
 
 void WheelController::SpinForAd() {
-    if (IsContentActive() && !wheel->IsSpinning() && model->ConsumeAdSpin()) Spin(kAdSpin, 0);
+    Skip();
+    if (!model->ConsumeAdSpin()) return;
+    Spin(kAdSpin, 0);
+    // Whoever has closed the wheel meanwhile gets the prize at once.
+    if (!IsContentActive()) Skip();
 }
 
 void WheelController::Spin(const std::string& currencyType, int price) {
