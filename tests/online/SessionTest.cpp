@@ -40,6 +40,12 @@ TEST_F(Session, KeepsTheServersTimeAndRenewsAnExpiringTokenOnResume) {
     EXPECT_NEAR(TimerUtility::TimeOffsetSeconds(), -300, 1);
     EXPECT_TRUE(RequestsTo(kRefresh).empty());
 
+    Http::SetLag([](const std::string&) { return 9; });
+    PauseFor(TimeSpan::FromMinutes(1));
+    RunUntilOnline();
+    Http::SetLag(nullptr);
+    EXPECT_NEAR(TimerUtility::TimeOffsetSeconds(), -300, 1);
+
     Clock::Advance(TimeSpan::FromHours(3.5));
     PauseFor({});
     RunUntilOnline();
@@ -53,7 +59,8 @@ TEST_F(Session, ADeviceClockThatIsSetBackDuringPlayHoldsNothingUp) {
     Clock::Advance(TimeSpan::FromHours(-3));
     watch.Check();
     RunUntilOnline();
-    EXPECT_GE(TimerUtility::CurrentTime(), before);
+    // The server counts in milliseconds.
+    EXPECT_GE(TimerUtility::CurrentTime().AddSeconds(0.001), before);
 }
 
 TEST_F(Session, AnExpiredTokenIsRefreshedOnceAndTheCallAnswers) {

@@ -26,8 +26,12 @@ void LoginOp::RefreshFlags(const LoginResult& loginResult) {
 }
 
 Task<bool> RefreshTimeOperation::GvOnlineApiCall() {
+    // The server counts in milliseconds.
+    const DateTime asked = TimerUtility::CurrentTime().AddSeconds(-0.001);
     const auto result = (co_await GvOnlineClientApi::GetTime()).payload;
     if (!result || result->time < DateTime::UnixEpoch()) co_return false;
-    TimerUtility::SetServerDateTime(result->time);
+    // The answer may have been long on its way, and would set a clock back that is right.
+    const bool isRight = asked <= result->time && result->time <= TimerUtility::CurrentTime();
+    if (!isRight) TimerUtility::SetServerDateTime(result->time);
     co_return true;
 }
