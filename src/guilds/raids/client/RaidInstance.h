@@ -39,6 +39,8 @@ public:
     Task<> Cleanup(GvOnline::FirebaseApi* hosted);
 
     bool HasJoinedData() const { return raidSave->HasJoinedData(); }
+    // Whether the player is in a team, and holds the token for its calls.
+    bool IsSeated() const { return HasJoinedData() && joinedRoom(); }
     void LoadJoinData(const JoinedBattlegroup& joinedResponse) {
         raidSave->LoadJoinedData(joinedResponse.battlegroup_token);
     }
@@ -78,7 +80,6 @@ public:
     const std::shared_ptr<RaidSave> raidSave;
 
 private:
-    bool IsSeated() const { return HasJoinedData() && joinedRoom(); }
     void MoveTo(const PlayerGraphState& state);
     Task<RaidError> BailWhileLocked();
 

@@ -100,7 +100,7 @@ bool GuildsRaidsManager::OpenRaidGraphDirectly() {
     if (!IsActiveMember() || started.empty()) return false;
     raidInstance = started.front();
     raidModel = raidInstance->raidModel;
-    if (raidInstance->endsAt() < TimerUtility::CurrentTime() || !raidInstance->joinedRoom()) return false;
+    if (raidInstance->endsAt() < TimerUtility::CurrentTime() || !raidInstance->IsSeated()) return false;
     raidRoom = raidInstance->joinedRoom();
     ShowContentInterface(GuildsRaidsInterface::RaidGraphMenu);
     return true;

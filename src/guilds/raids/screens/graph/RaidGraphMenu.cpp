@@ -88,7 +88,7 @@ int RaidGraphMenu::GetNodeIndex(std::string_view missionId) const {
 
 bool RaidGraphMenu::IsJoinedInRaid() const {
     const RaidInstance* raid = Hub().RaidInstance_().get();
-    return raid && Hub().RaidRoom_() && raid->joinedRoom() && raid->HasJoinedData();
+    return raid && Hub().RaidRoom_() && raid->IsSeated();
 }
 
 bool RaidGraphMenu::IsInAnotherTeam() const {
