@@ -11,6 +11,7 @@
 #include "online/session/GvOnlineClientApi.h"
 #include "online/session/OnlineManager.h"
 #include "state/save/GameStateManager.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
 
@@ -102,13 +103,19 @@ Task<bool> CloudBackup::Upload(Copy copy) {
     co_return true;
 }
 
+bool CloudBackup::WaitsForCloud() {
+    if (IsSignedIn()) return true;
+    if (!std::exchange(lineage_.playedWhenShared, "").empty()) SaveAtOnce();
+    return false;
+}
+
 Task<> CloudBackup::Arrival() {
-    if (IsSignedIn()) co_await Until([this, save = newest.number] { return lastArrived >= save; });
+    if (WaitsForCloud()) co_await Until([this, save = newest.number] { return lastArrived >= save; });
 }
 
 Task<bool> CloudBackup::ArrivalInTime() {
     constexpr double kLongestWaitSeconds = 10;
-    if (!IsSignedIn()) co_return true;
+    if (!WaitsForCloud()) co_return true;
     const int save = newest.number;
     const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
     co_await Until([&] { return lastTried >= save || Time::unscaledNow() >= deadline; });

@@ -19,10 +19,7 @@ public:
 
     // The cloud's save of that id holds nothing new, or was given up by choice.
     void Supersede(std::string id);
-    // From here on, this game is given up only by choice.
-    void CountAllAsUnshared() { lineage_.playedWhenShared.clear(); }
-
-    // These two return at once for a player who is not signed in.
+    // These two return at once for a player who is not signed in. From then on, this game is given up only by choice.
     // Returns when the cloud holds the newest save, however long that takes.
     Task<> Arrival();
     // For a player who is kept waiting: until the upload of that save has ended, or for 10 seconds. Whether it arrived.
@@ -40,6 +37,7 @@ private:
 
     void OnCreate() override;
     Routine KeepUpToDate();
+    bool WaitsForCloud();
     static bool CanUpload();
     bool HasCooledDown() const;
     Task<bool> Upload(Copy copy);

@@ -302,8 +302,5 @@ void CloudProvider::LogoutPlatformAndFirebase() {
                          : PlatformLoginStatus::eNotInitialized;
     firebaseInstance->SignOut();
     firebaseStatus = FirebaseLoginStatus::NotLoggedIn;
-    // What comes now, the store and the server give without waiting until the cloud has it.
-    CloudManagerRunner::instance()->backup().CountAllAsUnshared();
-    GameStateManager::Instance()->RequestSave();
     CloudManagerRunner::instance()->accountConflictInProgress = false;
 }

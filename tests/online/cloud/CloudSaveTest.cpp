@@ -286,11 +286,12 @@ TEST_F(CloudSave, ASaveThatAnotherDeviceIsStillSendingIsNotWrittenOver) {
     RunUntil([] { return cloud().IsCloudSaveUnsettled(); });
 }
 
-TEST_F(CloudSave, APlayerWhoHasSignedOutGivesThisGameUpOnlyByChoice) {
+TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
     RunFor(3 * GameVars::defaultCloudSaveCd);
     Relabel("saveId", "another");
     cloud().LogoutFacebook();
+    EXPECT_TRUE(Await(cloud().backup().ArrivalInTime()));
     SignIn(LoginType::Facebook, "ann");
     RunUntil(Showing<AccountConflictPopup>);
 }
