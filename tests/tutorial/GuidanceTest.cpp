@@ -114,6 +114,16 @@ TEST_F(GuidanceTest, ASaveOlderThanTheRulesIsGivenItsNuggetsOnce) {
     EXPECT_EQ(Owned(ItemIds::kNugget), before + 20);
 }
 
+TEST_F(GuidanceTest, WhoeverSpendsANuggetBeforeTheFirstTenComeIsStillGivenThem) {
+    ArriveAfter(MissionId::Burlington, {{FtueType::RulesTutorial, FTUE_Step::brainstormNewRule}},
+                Rules_for_New_Users_Tutorial);
+    const int64_t before = Owned(ItemIds::kNugget);
+    RulesManager::instance()->FindRule("Rule_KeepItOiled")->AddNuggets(1);
+    RunFor(10);
+    EXPECT_EQ(Owned(ItemIds::kNugget), before + 10);
+    EXPECT_EQ(Step(FtueType::RulesTutorial), 320);
+}
+
 TEST_F(GuidanceTest, AReminderThatIsIgnoredComesSixTimesAcrossLaunches) {
     ArriveAfter(MissionId::FTUE, {}, Upgrade_Hero);
     int reminders = 0;

@@ -81,13 +81,13 @@ bool HasHeroesToSpare() {
 }
 
 bool IsDueFirstNuggets() {
-    return MissionManager::instance()->IsMissionFinished(MissionId::Burlington) && MapIsFree() &&
-           !RulesManager::instance()->AnyNuggetSpent();
+    return MissionManager::instance()->IsMissionFinished(MissionId::Burlington) && MapIsFree();
 }
 
 // The rules' line ends with the first nugget spent, so it has ended without one only in a save older than the rules.
 bool HasMissedTheRules() {
-    return IsLineAt(FtueType::RulesTutorial, FTUE_Step::endRulesTutorial) && IsDueFirstNuggets();
+    return IsLineAt(FtueType::RulesTutorial, FTUE_Step::endRulesTutorial) && IsDueFirstNuggets() &&
+           !RulesManager::instance()->AnyNuggetSpent();
 }
 
 bool GuildStateIs(GuildMembershipStateEnum state) {

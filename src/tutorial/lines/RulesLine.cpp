@@ -20,11 +20,14 @@
 
 namespace {
 
-bool AwaitsNuggets() {
+bool GiftIsComing() {
     constexpr TutorialName kGift = TutorialName::Rules_for_New_Users_Tutorial;
-    const bool giftIsComing = TutorialStateMachine::Instance().StateOf(kGift) == TutorialState::RulesNew_Waiting &&
-                              GameVars::IsTutorialEnabled(kGift);
-    return giftIsComing || InventoryManager::generalInventory().Item(ItemIds::kNugget) <= 0;
+    return TutorialStateMachine::Instance().StateOf(kGift) == TutorialState::RulesNew_Waiting &&
+           GameVars::IsTutorialEnabled(kGift);
+}
+
+bool AwaitsNuggets() {
+    return GiftIsComing() || InventoryManager::generalInventory().Item(ItemIds::kNugget) <= 0;
 }
 
 FtueCue AddNuggetsCue(const BigPopup_Rules& popup) {
@@ -55,8 +58,9 @@ bool FTUEManager::RulesAreDue() const {
            !GoalManager::instance()->HasCompletedGoal();
 }
 
+// Whoever spends other nuggets before the gift comes is still owed it.
 void FTUEManager::AdvanceRules() {
-    if (RulesAreDue() && RulesManager::instance()->AnyNuggetSpent())
+    if (RulesAreDue() && !GiftIsComing() && RulesManager::instance()->AnyNuggetSpent())
         MoveTo(FtueType::RulesTutorial, FTUE_Step::endRulesTutorial, "rule_upgraded");
     PopupReferences::instance()->SetBlockPopups(RulesAreDue() && NewRulesMenu::instance()->IsContentActive());
 }
