@@ -14,6 +14,7 @@ void NodeDataMission::Reset() const {
     mission().ResetTowerAndRaidMission();
     // Or the stages passed in this run would be paid again at the end of the next.
     mission().ResetMissionProgress();
+    mission().UnclaimBreadcrumbs();
 }
 
 const std::shared_ptr<MiningMission>& NodeDataBarrier::mine() const {

@@ -175,5 +175,4 @@ void Mission::ResetTowerAndRaidMission() {
         return !hero || hero->attachedToMission() != missionId();
     });
     Release(save->heroesInMission, true);
-    UnclaimBreadcrumbs();
 }

@@ -355,6 +355,26 @@ TEST_F(RaidClient, GivingABattleUpFreesItsNodeAndItsHeroes) {
     EXPECT_EQ(hero().attachedToMission(), "Miss_Mine_01");
 }
 
+TEST_F(RaidClient, AStagePaysOnceARaidAlsoIfTheGameIsKilledAfterARetreat) {
+    BeginInTeam();
+    Fight();
+    const auto passFourthStage = [] {
+        RewardsManager::instance()->CollectBreadcrumbReward(kMission, 4);
+        return InventoryManager::generalInventory().Item(ItemIds::kSilverNugget);
+    };
+    EXPECT_EQ(passFourthStage(), 2);
+    Save();
+    const Value beforeRetreat = ReadSave();
+    ASSERT_EQ(Await(raid()->BailNode()), RaidError::NoError);
+    RelaunchWith([&](Value& save) { save = beforeRetreat; });
+    ComeBack();
+    EXPECT_FALSE(mission().started());
+    EXPECT_EQ(passFourthStage(), 2);
+
+    raid()->ResetAllRaidNodes();
+    EXPECT_EQ(passFourthStage(), 4);
+}
+
 TEST_F(RaidClient, ABattleThatIsWonDuringARetreatCountsOnlyIfTheNodeIsNotReleased) {
     BeginInTeam();
     for (const bool released : {true, false}) {
@@ -415,7 +435,7 @@ TEST_F(RaidClient, TheRaidRulesChangeRestsRunsAndCashByTheirPercent) {
     for (int times = 1; times <= 2; ++times) {
         RewardsManager::instance()->CollectBreadcrumbReward(kMission, 10, true);
         EXPECT_EQ(cash() - before, times * 60);
-        mission().ResetTowerAndRaidMission();
+        mission().UnclaimBreadcrumbs();
     }
 }
 

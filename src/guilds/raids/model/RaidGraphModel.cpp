@@ -115,7 +115,10 @@ void RaidGraphModel::PayNode(int index) const {
 
 void RaidGraphModel::ResetNodes() const {
     for (const auto& node : nodes) {
-        if (node) node->ResetNode();
+        if (!node) continue;
+        node->ResetNode();
+        // Not whenever a node is given up, or its stages would pay again in the same raid.
+        if (Mission* mission = MissionAt(node->index)) mission->UnclaimBreadcrumbs();
     }
 }
 
