@@ -138,6 +138,8 @@ void AdsManager::PayIfEarned() {
         if (!grant) continue;
         grant();
         UpdateAdsAnalytics();
+        // No kill gives the player back the time that a video took.
+        GameStateManager::Instance()->SaveThisFrame();
     }
 }
 

@@ -171,7 +171,11 @@ TEST_F(Pigeon, AnOfferPaysOnlyAfterItsVideoHoweverItIsLeft) {
     PressBack();
     EXPECT_EQ(Owned(ItemIds::kToken), tokens);
 
-    const std::function<void()> waysOut[] = {[] { Tap("Take/Press"); }, PressBack, [&] { Relaunch(); }};
+    const auto kill = [&] {
+        const Value saved = ReadSave();
+        RelaunchWith([&](Value& save) { save = saved; });
+    };
+    const std::function<void()> waysOut[] = {[] { Tap("Take/Press"); }, PressBack, kill};
     int paid = 0;
     for (const auto& leave : waysOut) {
         AwaitOffer();

@@ -1,12 +1,10 @@
 #include "liveops/offers/pigeon/screens/AdPopup.h"
 
 #include "battle/powerups/PowerupsManager.h"
-#include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "missions/model/MissionManager.h"
 #include "rewards/grant/RewardsManager.h"
-#include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -41,7 +39,7 @@ void AdPopup::SetReward(std::shared_ptr<Reward> r, bool adFinished) {
     if (rewardDescription) rewardDescription->SetText(RewardsManager::GetRewardDescription(*reward));
     if (rewardParent) rewardParent->GetComponentInChildren<RewardIcon>()->SetupRewardGraphics(reward);
     if (adFinished) {
-        GlobalCallbacks::OnDebtsDue.Register(this, &AdPopup::OnDebtsDue);
+        RewardsManager::instance()->CollectReward(*reward);
         return activateButton->SetActionCallback({this, &BasePopup::DisableObject});
     }
 
@@ -58,16 +56,13 @@ void AdPopup::WatchAd() {
 }
 
 void AdPopup::PerformClose() {
-    PayIfEarned();
+    if (isEarned) TakeEarned();
     BasePopup::PerformClose();
 }
 
-void AdPopup::PayIfEarned() {
-    if (!isEarned) return;
-    // A save may have started a boost beneath the popup. It begins anew as the popup closes.
-    if (reward->rewardClaimed) return PowerupsManager::instance()->ActivatePowerupFromReward(*reward);
-    RewardsManager::instance()->CollectReward(*reward);
-    GameStateManager::Instance()->RequestSave();
+void AdPopup::TakeEarned() {
+    // A boost has been running beneath the popup, and begins anew.
+    PowerupsManager::instance()->ActivatePowerupFromReward(*reward);
     SoundManager::instance()->PlaySound("breadcrumb_claim");
     AnalyticsManager::instance()->CheckTrackingPopup();
 }

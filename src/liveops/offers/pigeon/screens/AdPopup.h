@@ -6,8 +6,7 @@ class ButtonWrapper_UI2;
 class Label;
 class Reward;
 
-// Offers a reward for a video, and comes again after the video to hand it over. However that second one is left, it
-// pays.
+// Offers a reward for a video, and comes again after the video to pay it.
 class AdPopup : public BasePopup {
 public:
     static constexpr char kPlacement[] = "Drone";
@@ -20,9 +19,8 @@ public:
 private:
     void PerformClose() override;
     void CleanUp() override;
-    void OnDebtsDue(bool) { PayIfEarned(); }
     void WatchAd();
-    void PayIfEarned();
+    void TakeEarned();
 
     Ref<Label> description;
     Ref<GameObject> rewardParent;
