@@ -85,11 +85,12 @@ Task<bool> CloudBackup::Upload(Copy copy) {
         co_return (co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, {})).has_value();
     }
 
+    // Before the first wait, since a save that is written meanwhile must know it.
+    Supersede(copy.label.saveId);
     // While this device had no connection, another may have taken over. The game's server tells of it.
     if (!(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
     // Another user may have signed in meanwhile.
     if (cloud.HostedUserId() != user || !CanUpload()) co_return false;
-    Supersede(copy.label.saveId);
     try {
         const auto arrived = co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, lineage_.supersedes);
         if (!arrived || cloud.HostedUserId() != user) co_return false;
