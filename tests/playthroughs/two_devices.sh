@@ -58,3 +58,18 @@ play first <<END
 await "opened on another device"
 END
 quit first
+
+# However short the visit, what was won on one device is on the other.
+owned=0
+for visit in 1 2; do
+    for device in second first; do
+        play $device <<END
+wait 5s
+settle
+expect-owned Item_Guilds_002_GoldNugget $owned
+give Item_Guilds_002_GoldNugget 1
+END
+        quit $device
+        owned=$((owned + 1))
+    done
+done
