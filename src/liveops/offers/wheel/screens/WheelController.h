@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "core/singletons/LoomSingleton.h"
 #include "ui/popups/QueueInterface.h"
 
