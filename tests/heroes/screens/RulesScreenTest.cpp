@@ -12,6 +12,7 @@
 #include "home/BottomContentMenu.h"
 #include "rewards/grant/RewardsManager.h"
 #include "support/TelemetryTest.h"
+#include "telemetry/crash/CrashlyticsManager.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/widgets/ButtonWrapper_UI2.h"
 #include "ui/widgets/bars/ProgressBar.h"
@@ -109,6 +110,14 @@ TEST_F(RulesScreenTest, SellsOneNuggetAtOnceAndTenOnlyAfterAsking) {
     EXPECT_EQ(Wallet().Item(ItemIds::kNugget), 11);
     EXPECT_EQ(Wallet().Item(ItemIds::kSugarloaf), 0);
     EXPECT_EQ(Sent("purchase_item").count(), 2);
+
+    RunFor(1);
+    Wallet().SetItem(ItemIds::kSugarloaf, 900);
+    offers[1]->BuyNuggets();
+    Wallet().SetItem(ItemIds::kSugarloaf, 400);
+    PopupReferences::instance()->GetComponentInChildren<GenericPopupBehavior>()->ActivateAction->OnActionCB();
+    EXPECT_EQ(Wallet().Item(ItemIds::kSugarloaf), 400);
+    CrashlyticsManager::TakeReports();
 }
 
 TEST_F(RulesScreenTest, ReportsEachPurchaseByWhatItDidAndNoRefusal) {

@@ -83,8 +83,9 @@ void BuyNuggetsButton::BuyNuggets() {
 
 void BuyNuggetsButton::PerformPurchase() {
     EventSystem::EndTaps();
+    // A guild whose founding was in doubt may have been paid for under the question.
+    if (!InventoryManager::instance()->PayCurrency(ItemIds::kSugarloaf, price)) return;
     InventoryWrapper wallet = InventoryManager::generalInventory();
-    wallet.SetItem(ItemIds::kSugarloaf, wallet.Item(ItemIds::kSugarloaf) - price);
     wallet.SetItem(ItemIds::kNugget, wallet.Item(ItemIds::kNugget) + nuggetsNo);
     GameStateManager::Instance()->RequestSave();
     AnalyticsManager::instance()->SendNuggetsPurchasedWithSugarloafs(nuggetsNo, price);
