@@ -140,6 +140,7 @@ TEST_F(GuildScreens, TheMenuWaitsUntilThePlayersGuildIsKnown) {
     client().SetLatestMembershipState(GuildMembershipStateEnum::NotRetrieved);
     Open(GuildsMenuType::Home);
     EXPECT_TRUE(Scenes::FindFirst<BlockingGuildPopup>()->IsWaiting());
+    EXPECT_FALSE(InMenu("NoGuild").activeInHierarchy());
     client().SetLatestMembershipState(GuildMembershipStateEnum::Active);
     EXPECT_EQ(Outcome(), "");
     EXPECT_TRUE(GuildsMenu::instance()->IsContentActive());

@@ -23,6 +23,7 @@ void HeaderHomeSubmenu::OnCreate() {
 
 void HeaderHomeSubmenu::SetupHeader(const Guild* guildInfo) {
     ShowOnly(guildInfo ? inGuildHolder : notInGuildHolder);
+    gameObject().SetActive(true);
     if (!guildInfo) return infoText->SetText(Locale::GetString("String_RecommendedGuilds"));
     inGuildDescription->SetText(guildInfo->info.description);
     GuildViews::ShowEmblem(*guildFrameImage, *guildAvatarImage, guildInfo->info);
@@ -50,7 +51,8 @@ void GuildsHomeSubmenu::ShowContent() {
     searchActive = false;
     ClearGuildsHolder();
     GuildsSubmenuGeneric::ShowContent();
-    header->SetupHeader(nullptr);
+    // Until the player's guild is known, an invitation would look as if it had thrown them out.
+    header->gameObject().SetActive(false);
     guildsMemberActions->HideActionsPopup();
     GuildsRaidsManager::instance()->PopulateHomeSubmenuContent();
 }
