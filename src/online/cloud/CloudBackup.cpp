@@ -57,11 +57,12 @@ void CloudBackup::Supersede(std::string id) {
 Routine CloudBackup::KeepUpToDate() {
     while (true) {
         co_await Until([this] { return lastArrived < newest.number && CanUpload() && (isUrgent || HasCooledDown()); });
-        isUrgent = false;
         lastUploadTs = TimerUtility::CurrentTs();
-        const int sent = newest.number;
-        if (co_await Upload(newest)) lastArrived = sent;
-        lastTried = sent;
+        const bool isAllowed = co_await IsAllowed();
+        isUrgent = false;
+        const Copy copy = newest;
+        if (isAllowed && co_await Upload(copy)) lastArrived = copy.number;
+        lastTried = copy.number;
     }
 }
 
@@ -75,22 +76,28 @@ bool CloudBackup::HasCooledDown() const {
            TimerUtility::CurrentTs() > lastUploadTs + GameVars::cloudSaveCooldown;
 }
 
-Task<bool> CloudBackup::Upload(Copy copy) {
-    CloudManagerRunner& cloud = *CloudManagerRunner::instance();
+Task<bool> CloudBackup::IsAllowed() {
+    const CloudManagerRunner& cloud = *CloudManagerRunner::instance();
     const std::optional<std::string> user = cloud.HostedUserId();
     if (!user) co_return false;
     if (cloud.FirebaseInstance()->IsAnonymous()) {
         const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
-        if (summons < FTUE_Step::endBigSummonTutorial) co_return false;
-        co_return (co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, {})).has_value();
+        co_return summons >= FTUE_Step::endBigSummonTutorial;
     }
-
-    // Before the first wait, since a save that is written meanwhile must know it.
-    Supersede(copy.label.saveId);
     // While this device had no connection, another may have taken over. The game's server tells of it.
     if (!(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
     // Another user may have signed in meanwhile.
-    if (cloud.HostedUserId() != user || !CanUpload()) co_return false;
+    co_return cloud.HostedUserId() == user&& CanUpload();
+}
+
+Task<bool> CloudBackup::Upload(Copy copy) {
+    CloudManagerRunner& cloud = *CloudManagerRunner::instance();
+    const std::optional<std::string> user = cloud.HostedUserId();
+    if (cloud.FirebaseInstance()->IsAnonymous())
+        co_return (co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, {})).has_value();
+
+    // At once, as a save that is written before this one arrives must know of it.
+    Supersede(copy.label.saveId);
     try {
         const auto arrived = co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, lineage_.supersedes);
         if (!arrived || cloud.HostedUserId() != user) co_return false;

@@ -40,6 +40,8 @@ private:
     bool WaitsForCloud();
     static bool CanUpload();
     bool HasCooledDown() const;
+    // Also asks the game's server.
+    static Task<bool> IsAllowed();
     Task<bool> Upload(Copy copy);
 
     SaveLineage lineage_;

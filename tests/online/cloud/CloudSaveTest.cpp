@@ -286,6 +286,21 @@ TEST_F(CloudSave, ASaveThatAnotherDeviceIsStillSendingIsNotWrittenOver) {
     RunUntil([] { return cloud().IsCloudSaveUnsettled(); });
 }
 
+TEST_F(CloudSave, AnUploadWhoseReplyWasLostIsKnownHoweverLongTheOutageLasts) {
+    BackUpFirstDevice();
+    Spoil("POST", Hosted::kFilesPath, {503, ""});
+    Upload();
+    // In truth it had arrived.
+    shared.Intercept(nullptr);
+    Relabel("saveId", cloud().backup().lineage().id.c_str());
+    shared.SetDown(true);
+    for (int attempt = 0; attempt < 20; ++attempt) Upload();
+    shared.SetDown(false);
+    profile().username = "Moved on";
+    Upload();
+    EXPECT_EQ(NameInCloud(), "Moved on");
+}
+
 TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
     RunFor(3 * GameVars::defaultCloudSaveCd);
