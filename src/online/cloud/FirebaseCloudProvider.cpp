@@ -260,9 +260,10 @@ Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
         Value save = GameSaveRoller::Unpack(*bytes);
         if (!co_await SettleMetadata(cloudInfo, save.Get("playerID", ""))) co_return false;
 
-        // The restarted game uploads this save as its own. Until then the cloud still names the other device: a file
-        // that named this one would lose to the old local save if the game ended, or the disk was full, before this.
-        const SaveLineage lineage{.id = cloudInfo.saveId, .playedWhenShared = cloudInfo.timePlayed};
+        // A later one may have arrived since the file was looked at.
+        auto lineage = FromJson<SaveLineage>(save.Get(CloudBackup::kLineageKey, "{}"));
+        lineage.supersedes.push_back(cloudInfo.saveId);
+        lineage.playedWhenShared = std::to_string(save.Get("timePlayed", int64_t{0}));
         save.Set(CloudBackup::kLineageKey, ToJson(lineage));
         GameStateManager::Instance()->ReplaceAllSaves(GameSaveRoller::Pack(save));
         co_return true;

@@ -301,6 +301,19 @@ TEST_F(CloudSave, AnUploadWhoseReplyWasLostIsKnownHoweverLongTheOutageLasts) {
     EXPECT_EQ(NameInCloud(), "Moved on");
 }
 
+TEST_F(CloudSave, ASaveThatArrivesWhileThePlayerIsAskedIsTakenWithoutAnotherQuestion) {
+    BackUpFirstDevice();
+    MeetConflictOnSecondDevice();
+    Value save = GameSaveRoller::Unpack(Files::Read(dataFolder() / "first" / "gdata"));
+    save.Set("timePlayed", 9999);
+    save.Set(CloudBackup::kLineageKey, ToJson(SaveLineage{.id = "late"}));
+    auto label = AccountConflictInfo::FromStorageMetadata(*Await(hosted().GetSaveMetaData()));
+    label.saveId = "late";
+    Await(hosted().UploadSave(GameSaveRoller::Pack(save), label, {}));
+    Choose("Online");
+    RunThroughRestart();
+}
+
 TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
     RunFor(3 * GameVars::defaultCloudSaveCd);
