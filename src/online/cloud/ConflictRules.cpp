@@ -20,9 +20,9 @@ double SecondsAhead(std::string_view one, std::string_view other) {
 }
 
 bool HasNothingNew(const AccountConflictInfo& cloud, const AccountConflictInfo& local, const SaveLineage& lineage) {
-    // Versions that gave no id went by the time alone.
-    if (cloud.saveId.empty()) return SecondsAhead(cloud.timePlayed, local.timePlayed) <= 0;
-    return lineage.supersedes.Contains(cloud.saveId);
+    if (lineage.supersedes.Contains(cloud.saveId)) return true;
+    // Earlier versions gave no id. This may be what the one on this device left there.
+    return cloud.saveId.empty() && cloud.qsdid == local.qsdid && SecondsAhead(cloud.timePlayed, local.timePlayed) <= 0;
 }
 
 }  // namespace
@@ -47,8 +47,12 @@ Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& clou
     if (HasNothingNew(cloud, local, lineage))
         return Because("Everything checks, local uploads. Local save is newer", Outcome::KeepLocal);
     // Either save would cost the other's progress.
-    if (SecondsAhead(local.timePlayed, lineage.playedWhenShared) > GameVars::cloudSaveGracePeriodSameDeviceSeconds)
-        return Because("Showing account conflict popup.", Outcome::AskPlayer);
+    const bool wentOn =
+        SecondsAhead(local.timePlayed, lineage.playedWhenShared) > GameVars::cloudSaveGracePeriodSameDeviceSeconds;
+    // As after the server was restored from a backup. A shorter game that came later was chosen on another device.
+    const bool cloudWentBack =
+        SecondsAhead(lineage.playedWhenShared, cloud.timePlayed) > 0 && SecondsAhead(local.saveTs, cloud.saveTs) > 0;
+    if (wentOn || cloudWentBack) return Because("Showing account conflict popup.", Outcome::AskPlayer);
     return Because("Cloud save is more advanced in time then the local one (with 30sec), downloading the cloud save.",
                    Outcome::UseCloud);
 }

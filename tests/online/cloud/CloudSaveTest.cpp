@@ -314,6 +314,17 @@ TEST_F(CloudSave, ASaveThatArrivesWhileThePlayerIsAskedIsTakenWithoutAnotherQues
     RunThroughRestart();
 }
 
+TEST_F(CloudSave, AServerThatIsRestoredFromABackupTakesNothingUnasked) {
+    BackUpFirstDevice();
+    const auto label = AccountConflictInfo::FromStorageMetadata(*Await(hosted().GetSaveMetaData()));
+    ASSERT_TRUE(Await(hosted().DownloadCloudSave()));
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    Upload();
+    Await(hosted().UploadSave(Files::Read(hosted().downloadPath()), label, {}));
+    Play("first");
+    RunUntil(Showing<AccountConflictPopup>);
+}
+
 TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
     RunFor(3 * GameVars::defaultCloudSaveCd);
@@ -606,11 +617,12 @@ TEST_F(CloudSave, NothingSignsInWithoutAConfigurationOrAToken) {
 TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
     using enum ConflictRules::Outcome;
     Play("first");
-    const AccountConflictInfo local{.playerId = "p", .timePlayed = "30000"};
+    const AccountConflictInfo local{.playerId = "p", .timePlayed = "30000", .qsdid = "this"};
     const struct {
         const char *player, *saveId, *timePlayed, *priority;
         ConflictRules::Outcome outcome;
         const char* playedWhenShared = "29880";
+        const char* device = "this";
     } cases[] = {{"", "shared", "30000", "2", AskPlayer},
                  {"q", "another", "0", "2", UseCloud},
                  {"p", "shared", "30000", "1", AskPlayer},
@@ -623,11 +635,13 @@ TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
                  {"p", "another", "99999", "0", AskPlayer, ""},
                  // Earlier versions gave no id.
                  {"p", "", "30000", "0", KeepLocal},
-                 {"p", "", "30001", "0", UseCloud}};
+                 {"p", "", "30001", "0", UseCloud},
+                 {"p", "", "30000", "0", UseCloud, "29880", "another"}};
     for (const auto& each : cases) {
         const auto remote = AccountConflictInfo::FromStorageMetadata({.custom = {{"playerId", each.player},
                                                                                  {"saveId", each.saveId},
                                                                                  {"timePlayed", each.timePlayed},
+                                                                                 {"qsdid", each.device},
                                                                                  {"priority", each.priority}}});
         const SaveLineage lineage{"here", {"shared", "sent since"}, each.playedWhenShared};
         EXPECT_EQ(ConflictRules::Decide(local, remote, lineage), each.outcome) << "case " << &each - cases;
