@@ -1,5 +1,6 @@
 #include "core/events/GlobalCallbacks.h"
 #include "core/locale/Locale.h"
+#include "engine/input/Input.h"
 #include "engine/text/Label.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/widgets/Button.h"
@@ -15,6 +16,7 @@
 #include "missions/screens/panels/MapMiningMissionInfo.h"
 #include "missions/screens/panels/MapMissionInfo.h"
 #include "missions/screens/panels/OngoingMissionMenu.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "support/MissionTest.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
@@ -147,9 +149,14 @@ TEST_F(MissionDetails, AMineIsFinishedForItsPriceAndCollected) {
 TEST_F(MissionDetails, AVideoTakesAnHourOffOnceInThreeHours) {
     Mine()->timeToLoot = 8;
     StartMine();
-    MineSkips::GrantVideoSkip(*Mine());
-    EXPECT_EQ(Mine()->ComputeTimeLeft(), TimeSpan::FromHours(7));
-    const auto popup = PopupReferences::instance()->ShowMineDetailsPopup(Mine());
+    auto popup = PopupReferences::instance()->ShowMineDetailsPopup(Mine());
+    Press(*popup, "Video");
+    InputFeed::PressBack();
+    RunFrame();
+    popup->DisableObject();
+    QuillstoneSDK::Ads().videoRewarded("Mine");
+    EXPECT_NEAR(Mine()->ComputeTimeLeft().totalHours(), 7, 0.01) << "though the page was closed before it paid";
+    popup = PopupReferences::instance()->ShowMineDetailsPopup(Mine());
     EXPECT_TRUE(Shows(*popup, "03:00:00"));
     Press(*popup, "Video");
     EXPECT_TRUE(Shows(*PopupReferences::instance(), "not ready yet"));

@@ -53,7 +53,8 @@ std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine) {
 
 void OfferVideo(const std::shared_ptr<MiningMission>& mine, Callback onSkipped) {
     OfferVideo(UpdateVideoCooldown(*mine).has_value(), kPlacement, kPlacement, [=] {
-        GrantVideoSkip(*mine);
+        mine->SkipTime(false, TimeSpan::FromHours(kHoursPerVideo).totalSeconds(), 1);
+        MapManager::instance()->RefreshCityPlates();
         onSkipped();
     });
 }
@@ -67,11 +68,6 @@ void OfferVideo(bool isTooSoon, const std::string& placement, const std::string&
         return;
     }
     AdsManager::instance()->ShowAd(nullptr, placement, std::move(onReward), true);
-}
-
-void GrantVideoSkip(MiningMission& mine) {
-    mine.SkipTime(false, TimeSpan::FromHours(kHoursPerVideo).totalSeconds(), 1);
-    MapManager::instance()->RefreshCityPlates();
 }
 
 std::string ClockText(TimeSpan time) {

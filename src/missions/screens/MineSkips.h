@@ -21,7 +21,6 @@ bool OfferFinishNow(MiningMission& mine, int multiplier = 1);
 std::optional<TimeSpan> UpdateVideoCooldown(MiningMission& mine);
 // The skip is granted even if the screen, which `onSkipped` tells, has gone by then.
 void OfferVideo(const std::shared_ptr<MiningMission>& mine, Callback onSkipped);
-void GrantVideoSkip(MiningMission& mine);
 
 // For any other wait that is sold in the same way.
 bool CanAfford(int64_t sugarloaves);
