@@ -15,7 +15,7 @@
 #include "online/session/OnlineManager.h"
 #include "rewards/grant/RewardsManager.h"
 #include "rewards/model/Reward.h"
-#include "state/save/SaveAtOnce.h"
+#include "state/save/GameStateManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 
 namespace {
@@ -149,8 +149,7 @@ void MiningMission::ChooseSecondReward() {
     if (secondRewardChoosen) return;
     secondRewardWin = static_cast<float>(Random::Range(0, 100)) < GetActualSecondRewardChance();
     secondRewardChoosen = true;
-    // The player is about to see it.
-    SaveAtOnce();
+    GameStateManager::Instance()->SaveThisFrame();
 }
 
 std::shared_ptr<Reward> MiningMission::GetBonusRewardFromRule(const Reward& reward) const {
