@@ -9,7 +9,7 @@ using ShopSectionsTest = GameTest;
 TEST_F(ShopSectionsTest, WhatWasLoadedIsSavedAgain) {
     Launch();
     const Value content = Value::Map({{"Id", Value::Map({{"save", R"({"iId":7})"}})}});
-    const double date = GameStateManager::ConvertDateToNumber(DateTime::Parse("2031-05-06T07:08:09Z"));
+    const double date = GameStateManager::ConvertDateToNumber(DateTime::Parse("2029-05-06T07:08:09Z"));
     const Value bundle = Value::Map({{"bundleId", "B1"}, {"nbPurchases", 2}, {"activationDate", date}});
     const Value kept = Value::Map({{"DealsSave", content}, {"MarketSave", content}, {"InterstitialSave", content}});
     Save();
