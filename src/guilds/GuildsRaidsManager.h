@@ -106,7 +106,8 @@ public:
     bool SomethingToClaimHome() const { return somethingToClaimHome; }
     bool SomethingToClaimChat() const { return somethingToClaimChat; }
     bool SomethingToClaimDonations() const { return somethingToClaimDonations; }
-    bool SomethingToClaimRaids() const { return somethingToClaimRaids; }
+    // Asked anew each time, as squads finish and stall while nothing else changes.
+    static bool SomethingToClaimRaids();
 
     // The raid on screen, which the raid screens choose. There is a model also for a raid that is not running.
     const std::shared_ptr<RaidInstance>& RaidInstance_() const { return raidInstance; }
@@ -126,7 +127,6 @@ public:
     Task<bool> GetRaidLeaderboard();
     // From 0 to 1, over all teams.
     static float GetRaidCompletion(const RaidInstance* raid);
-    void CheckNotificationForRaids();
 
     // The raids' popups (raids/hub/GuildsRaidsManagerPopups.cpp).
     void ShowStartRaidPopup();
@@ -233,7 +233,6 @@ private:
     void PrepareEndPopup(std::shared_ptr<RaidInstance> raid);
     void CloseNodeScreens(const RaidInstance& raid);
     void ScheduleRaidEndNotifications();
-    void CheckForNotificationRaidMission();
     // Puts the waiting popup up, and leaves it there.
     Task<RaidError> CallRaidOf(std::string missionId, RaidCall call);
     Task<bool> SendProgress(std::string missionId, NodeOfflineProgress progress, bool withBlocker);
@@ -267,7 +266,6 @@ private:
     std::shared_ptr<RaidModel> raidModel;
     std::shared_ptr<RaidRoom> raidRoom;
     bool serverConsistencyCheckRunning = false;
-    bool somethingToClaimRaids = false;
     Ref<GameObject> lockedRaidPopup, heroCooldownPopup, startRaidPopup, endRaidPopup, rewardsRaidPopup;
     Ref<GameObject> raidMissionDetailsPopup, raidMiningDetailsPopup, raidNodeCompletePopup, tutorialRaidPopup;
     // The popup of a node or of a resting hero. It does not outlast its raid.

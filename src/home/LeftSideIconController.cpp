@@ -97,7 +97,3 @@ Routine LeftSideIconController::CanSeeRaids() {
         co_await Seconds(kSideIconPollSeconds);
     }
 }
-
-void LeftSideIconController::CheckRaidIconForNotification() {
-    if (GuildsRaidsManager::exists()) GuildsRaidsManager::instance()->CheckNotificationForRaids();
-}

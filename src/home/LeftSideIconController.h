@@ -12,8 +12,6 @@ enum class GameMode;
 // press does is each icon's own business.
 class LeftSideIconController : public LoomSingleton<LeftSideIconController>, public MapDragShield {
 public:
-    void RefreshLeftSideIcons() { CheckRaidIconForNotification(); }
-
     FIELDS(buttonsHolder, zeppelinIconObj, cruxIconObj, questIconObj, raidsIconObj, goalsButton)
 
     Ref<GoalsButton> goalsButton;
@@ -34,7 +32,6 @@ private:
     Routine CanSeeRaids();
     void RefreshTowerIcon(TowerInfo& tower);
     Ref<GameObject> InstantiateTowerIcon(const GameObject& source, TowerManagerGeneric& towerManager, GameMode type);
-    void CheckRaidIconForNotification();
 
     Ref<GameObject> buttonsHolder;
     Ref<GameObject> zeppelinIconObj;

@@ -1,7 +1,6 @@
 #include "ui/popups/QueuePopupManager.h"
 
 #include "core/events/GlobalCallbacks.h"
-#include "home/LeftSideIconController.h"
 
 REGISTER_COMPONENT(QueuePopupManager)
 
@@ -46,8 +45,7 @@ void QueuePopupManager::OnInterfaceClose(QueueInterface* obj) {
     const auto screen = interfaceInstances.find(obj);
     if (screen == interfaceInstances.end()) return;
     popupsOnScreen = 0;
-    const bool wasOpen = std::exchange(screen->second, false);
-    if (wasOpen && LeftSideIconController::exists()) LeftSideIconController::instance()->RefreshLeftSideIcons();
+    screen->second = false;
 }
 
 Routine QueuePopupManager::ShowNextIfFree() {

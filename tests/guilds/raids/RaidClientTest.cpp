@@ -121,7 +121,6 @@ TEST_F(RaidClient, TeammatesAreSeenLiveAndOnlyOneGetsANode) {
     BeginInTeam();
     EXPECT_EQ(controller().AvailableRaids().count(), 5);
     EXPECT_EQ(Await(controller().StartRaid(raid()->raidModel)), RaidError::UnkownError);
-    hub().CheckNotificationForRaids();
     EXPECT_TRUE(hub().SomethingToClaimRaids());
     int changes = 0;
     raid()->joinedRoom()->OnRaidDataChangedDelegate().Register([&] { ++changes; });
@@ -397,7 +396,9 @@ TEST_F(RaidClient, HeroesRestAfterASupplyRunAlsoAcrossALaunch) {
     const auto report = raid()->joinedRoom();
     RunUntil([&] { return report->progressStates().Contains(3); });
     EXPECT_EQ(report->progressStates().At(3).barrier->end_ts - report->progressStates().At(3).barrier->start_ts, 3600);
+    EXPECT_FALSE(hub().SomethingToClaimRaids());
     run().SkipTime(false, 3600);
+    EXPECT_TRUE(hub().SomethingToClaimRaids());
     ASSERT_TRUE(Await(hub().CompleteRaidNode(kSupplyRun, 60, RaidScoreKind::Barrier)));
     MiningManager::instance()->FinishMission(kSupplyRun);
     EXPECT_EQ(cash(), 40);
@@ -631,12 +632,10 @@ TEST_F(RaidClient, NothingCallsToARaidWhoseTeamsAreFull) {
     };
     for (int number = 1; number < 7; ++number) join(number);
     AwaitRaid();
-    hub().CheckNotificationForRaids();
     EXPECT_TRUE(hub().SomethingToClaimRaids());
 
     join(7);
     RunFor(3);
-    hub().CheckNotificationForRaids();
     EXPECT_FALSE(hub().SomethingToClaimRaids());
     Show();
     EXPECT_FALSE(Await(hub().JoinRaid()));

@@ -63,7 +63,6 @@ Routine GuildsRaidsManager::ListenToRaidController() {
     co_await Until([] { return RaidManager::exists() && RaidManager::instance()->raidController; });
     RaidController& controller = *RaidManager::instance()->raidController;
     controller.OnRaidInstanceWillBeRemoved.Register(this, &GuildsRaidsManager::PrepareEndPopup);
-    controller.OnRaidsDataChangedDelegate.Register(this, &GuildsRaidsManager::CheckNotificationForRaids);
 }
 
 void GuildsRaidsManager::OpenRaidsMenu() {
@@ -185,7 +184,6 @@ void GuildsRaidsManager::PrepareEndPopup(std::shared_ptr<RaidInstance> raid) {
     } else if (IsActiveMember()) {
         QueuePopupManager::instance()->AddPopup({this, [this, raid] { ShowEndRaidPopup(raid); }}, kEndPopupPriority);
     } else {
-        somethingToClaimRaids = false;
         using enum GuildsRaidsInterface;
         for (const GuildsRaidsInterface screen : {RaidsMenu, RaidDetails, RaidGraphMenu}) {
             if (IsContentActive(screen)) HideContentInterface(screen);
@@ -203,21 +201,13 @@ void GuildsRaidsManager::ScheduleRaidEndNotifications() {
     }
 }
 
-void GuildsRaidsManager::CheckNotificationForRaids() {
-    somethingToClaimRaids = false;
-    if (!IsActiveMember() || !RaidManager::instance()->raidController) return;
+bool GuildsRaidsManager::SomethingToClaimRaids() {
+    if (!IsActiveMember() || !RaidManager::instance()->raidController) return false;
     const auto started = RaidManager::StartedRaids();
     if (started.empty()) {
-        somethingToClaimRaids = RaidManager::instance()->IsRaidContentScheduled() &&
-                                OnlineManager::GuildApi()->OwnRank() > MemberRankEnum::Member;
-    } else if (std::ranges::any_of(started,
-                                   [](const auto& raid) { return !raid->joinedRoom() && HasFreeSeat(*raid); })) {
-        somethingToClaimRaids = true;
-    } else {
-        CheckForNotificationRaidMission();
+        return RaidManager::instance()->IsRaidContentScheduled() &&
+               OnlineManager::GuildApi()->OwnRank() > MemberRankEnum::Member;
     }
-}
-
-void GuildsRaidsManager::CheckForNotificationRaidMission() {
-    for (const auto& raid : RaidManager::StartedRaids()) somethingToClaimRaids |= WaitsForPlayer(*raid);
+    return std::ranges::any_of(
+        started, [](const auto& raid) { return (!raid->joinedRoom() && HasFreeSeat(*raid)) || WaitsForPlayer(*raid); });
 }
