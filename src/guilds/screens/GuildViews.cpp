@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/screens/GuildAvatarsManager.h"
+#include "heroes/roster/HeroesManager.h"
 #include "online/session/OnlineManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "ui/sprites/SpriteManager.h"
@@ -26,14 +27,19 @@ std::string GuildViews::MembersOutOfCapacity(int members) {
     return fmt::format("{}/{}", members, GuildsRaidsManager::instance()->guildMembers);
 }
 
+int64_t GuildViews::PowerOf(const MemberInfo& member) {
+    return IsOwn(member) ? HeroesManager::instance()->GetCollectionPower() : member.player_info.power;
+}
+
 int64_t GuildViews::PowerOf(const Guild& guild) {
     int64_t power = 0;
-    for (const MemberInfo& member : guild.members) power += member.player_info.power;
+    for (const MemberInfo& member : guild.members) power += PowerOf(member);
     return power;
 }
 
 List<MemberInfo> GuildViews::MembersInOrder(const Guild& guild) {
     List<MemberInfo> members = guild.members;
+    for (MemberInfo& member : members) member.player_info.power = PowerOf(member);
     members.Sort([](const MemberInfo& a, const MemberInfo& b) {
         return std::tie(a.level, a.player_info.power) > std::tie(b.level, b.player_info.power);
     });

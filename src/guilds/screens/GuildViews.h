@@ -20,13 +20,14 @@ std::string RankName(MemberRankEnum rank);
 void ShowRank(Label& label, MemberRankEnum rank);
 // "7/24".
 std::string MembersOutOfCapacity(int members);
+
+bool IsOwn(const MemberInfo& member);
+// The player's own name, picture and power are those on the device, which the server's lag behind.
+std::string NameOf(const MemberInfo& member);
+int64_t PowerOf(const MemberInfo& member);
 int64_t PowerOf(const Guild& guild);
 // By rank, and then by power.
 List<MemberInfo> MembersInOrder(const Guild& guild);
-
-bool IsOwn(const MemberInfo& member);
-// The player's own name and picture are those on the device, which the server's lag behind.
-std::string NameOf(const MemberInfo& member);
 void ShowAvatar(Image& image, const MemberInfo& member);
 void ShowEmblem(Image& frame, Image& avatar, const GuildParameters& guild);
 // Hides the image for a rank that has no picture.

@@ -8,6 +8,7 @@
 #include "guilds/client/GuildManager.h"
 #include "guilds/donations/DonationsContent.h"
 #include "guilds/screens/GuildAvatarsManager.h"
+#include "guilds/screens/GuildViews.h"
 #include "guilds/screens/GuildsMenu.h"
 #include "guilds/screens/boards/GuildsLeaderboard.h"
 #include "guilds/screens/chat/GuildChatItem.h"
@@ -144,6 +145,19 @@ TEST_F(GuildScreens, TheMenuWaitsUntilThePlayersGuildIsKnown) {
     client().SetLatestMembershipState(GuildMembershipStateEnum::Active);
     EXPECT_EQ(Outcome(), "");
     EXPECT_TRUE(GuildsMenu::instance()->IsContentActive());
+}
+
+TEST_F(GuildScreens, RanksAndThePlayersPowerAreThoseOfNow) {
+    BeginInOwls();
+    for (MemberInfo& member : client().LatestGuild()->members) member.player_info.power = 1;
+    EXPECT_EQ(GuildViews::PowerOf(*client().LatestGuild()), 1 + HeroesManager::instance()->GetCollectionPower());
+
+    Open(GuildsMenuType::Guilds);
+    GuildsMenu::instance()->OpenMenu(GuildsMenuType::Home);
+    ann.Do("update", OutsidePlayer::Details("Elks", true));
+    GuildsMenu::instance()->OpenMenu(GuildsMenuType::Guilds);
+    RunFor(1);
+    EXPECT_EQ(client().latestGlobalLeaderboardPage->me->guild.name, "Elks");
 }
 
 TEST_F(GuildScreens, TheDonationsTabTakesTheCostShownAndGivesItBackOnARefusal) {

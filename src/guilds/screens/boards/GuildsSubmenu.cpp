@@ -14,6 +14,9 @@ void GuildsSubmenu::ShowContent() {
     GuildManager::Callbacks::OnGlobalLeaderboardChanged.RegisterOnce(this, &GuildsSubmenu::DrawLatestPage);
     GuildManager::Callbacks::OnLocalLeaderboardChanged.RegisterOnce(this, &GuildsSubmenu::DrawLatestPage);
     GuildsSubmenuGeneric::ShowContent();
+    // Ranks have moved on since the last look.
+    GuildManager& client = *OnlineManager::GuildApi();
+    client.latestGlobalLeaderboardPage = client.latestLocalLeaderboardPage = nullptr;
     ShowWorldwideLeaderboard();
 }
 
