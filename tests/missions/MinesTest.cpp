@@ -59,7 +59,7 @@ TEST_F(MinesTest, ARunStartedBeforeTheRefillCheckCanBeCollected) {
         Send();
         Clock::Advance(TimeSpan::FromDays(1));
         ASSERT_TRUE(mine().IsWaitingForCollect());
-        mine().ChooseSecondReward();
+        // Without a look at its page, as when its tower ends meanwhile.
         mines().FinishMission(kMine);
     }
     EXPECT_EQ(Owned(ItemIds::kSugarloaf), before + 20);

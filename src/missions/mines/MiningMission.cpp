@@ -165,6 +165,8 @@ std::shared_ptr<Reward> MiningMission::GetBonusRewardFromRule(const Reward& rewa
 }
 
 List<std::shared_ptr<Reward>> MiningMission::ClaimRewards() {
+    // The end of a tower or a raid also pays whoever was away, and has not seen the bonus drawn.
+    ChooseSecondReward();
     List<std::shared_ptr<Reward>> claimed;
     const auto claim = [&](const std::shared_ptr<Reward>& reward, const std::string& caption) {
         reward->rewardClaimed = false;
@@ -175,8 +177,7 @@ List<std::shared_ptr<Reward>> MiningMission::ClaimRewards() {
 
     claim(firstReward, Locale::GetString("String_completion_reward"));
     if (const auto bonus = GetBonusRewardFromRule(*firstReward)) claim(bonus, RuleBonusCaption());
-    if (secondRewardWin && secondRewardChoosen)
-        claim(secondReward, Locale::GetString("String_bonus_reward") + "|~yellow");
+    if (secondRewardWin) claim(secondReward, Locale::GetString("String_bonus_reward") + "|~yellow");
 
     AnalyticsManager::instance()->SendMineEndEvent(*this, isSkipped, claimed);
     isCollected = true;
