@@ -145,7 +145,8 @@ TEST_F(Session, ServerFailuresAreRetriedOnScheduleAndRefusalsAreNot) {
         EXPECT_NEAR((sent[before + i + 1].now - sent[before + i].now).totalSeconds(), 15 + 2 * i, 0.2);
 
     ApiRequestWithRetryMechanismForResult<GetTimeResult> patient;
-    AnswerNext(kTime, {{503, ""}, {503, ""}});
+    AnswerNext(kTime, {{503, ""}, kExpired});
+    AnswerNext(kRefresh, {{502, ""}});
     Tasks::Launch(patient.Refresh(GvOnlineClientApi::GetTime));
     RunFor(11.9);
     EXPECT_TRUE(patient.RefreshRunning());

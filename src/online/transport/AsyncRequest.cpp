@@ -4,10 +4,14 @@
 #include "telemetry/crash/CrashlyticsManager.h"
 
 ApiResultStatus GetApiResultStatus(const std::optional<GvOnlineError>& error) {
+    constexpr int kUnauthorized = 401;
     constexpr int kRequestTimeout = 408;
     constexpr int kTooManyRequests = 429;
     if (!error) return ApiResultStatus::NoError;
-    const bool refused = error->code / 100 == 4 && error->code != kRequestTimeout && error->code != kTooManyRequests;
+    // That the token could not be renewed says nothing about what was asked, which an earlier try may have done.
+    const bool isTokenExpired = error->code == kUnauthorized && error->errorCode == GvOnlineError::kTokenExpired;
+    const bool refused =
+        error->code / 100 == 4 && error->code != kRequestTimeout && error->code != kTooManyRequests && !isTokenExpired;
     return refused ? ApiResultStatus::ApiError : ApiResultStatus::ServerError;
 }
 
