@@ -37,12 +37,6 @@ std::shared_ptr<Reward> SugarloafReward(int amount) {
     return std::make_shared<Reward>(RewardType::Sugarlof, ItemIds::kSugarloaf, static_cast<float>(amount));
 }
 
-void GrantPack(const IAPProduct& pack) {
-    const std::shared_ptr<Reward> sugarloafs = SugarloafReward(pack.AmountOfLastPurchase());
-    RewardsManager::instance()->CollectReward(*sugarloafs);
-    PopupReferences::instance()->ShowRewardsPopup(sugarloafs);
-}
-
 void GrantDeal(const std::string& dealId) {
     const std::shared_ptr<Chest> chest = RewardsManager::NewChest(dealId);
     chest->CollectChestItems_NoClaim(SummonType::Standard_Hero);
@@ -121,6 +115,9 @@ void IAPManager::PurchaseSuccessful(const Quillstone::Purchase& purchase) {
     if (product->type != IAPProductType::Pass && !BelongsToAnEarlierRun(*product)) product->IncreasePurchased();
     if (product->InGameID == pendingBundleOrDealId()) pendingBundleOrDealId().clear();
     NotificationCenter::PostNotification(kPurchaseSucceeded, "");
+    // Beneath the thanks of the packs' page, if that is open.
+    if (product->type == IAPProductType::Sugarlof)
+        PopupReferences::instance()->ShowRewardsPopup(SugarloafReward(product->AmountOfLastPurchase()));
     // A screen that fails must not cost the player the goods.
     Guard([&] { GlobalCallbacks::OnIapItemPurchased.NotifyAction(product.get()); });
     AddProductItems(*product);
@@ -180,13 +177,14 @@ RewardList IAPManager::GetRewardListForIAP(const IAPProduct& product) {
     return bundle ? bundle->rewards : RewardList();
 }
 
-// Each kind tells the player what it held. No screen may be there to do it: a purchase can arrive in a later launch.
 void IAPManager::AddProductItems(const IAPProduct& product) {
     switch (product.type) {
         case IAPProductType::Chest: GrantDeal(product.InGameID); break;
         case IAPProductType::Bundle: GrantBundle(product.InGameID); break;
         case IAPProductType::Pass: PremiumPasses::instance()->OnDelivered(product.simpleID); break;
-        case IAPProductType::Sugarlof: GrantPack(product); break;
+        case IAPProductType::Sugarlof:
+            RewardsManager::instance()->CollectReward(*SugarloafReward(product.AmountOfLastPurchase()));
+            break;
     }
     SaveAtOnce();
     if (MapMenu::exists()) MapMenu::instance()->Refresh();
