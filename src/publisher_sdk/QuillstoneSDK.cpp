@@ -2,6 +2,7 @@
 
 #include "engine/codec/Crypto.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr std::string_view kDeviceIdKey = "qs.qsdid";
+constexpr std::string_view kFolderKey = "qs.folder";
 
 std::optional<QuillstoneSDK> sharedSdk;
 Quillstone::Once<Quillstone::Attribution> installAttribution;
@@ -50,8 +52,12 @@ bool QuillstoneSDK::SandboxMode() {
 }
 
 void QuillstoneSDK::RegisterDevice() {
+    // A copy of the data folder is another device. As the same one, neither game would hear that the other plays on.
+    const std::string folder = std::to_string(Files::NumberOf(Platform::dataFolder()));
     std::string id = Preferences::GetString(kDeviceIdKey);
-    if (id.empty()) Preferences::SetString(kDeviceIdKey, id = Crypto::NewGuid());
+    if (id.empty() || Preferences::GetString(kFolderKey, folder) != folder)
+        Preferences::SetString(kDeviceIdKey, id = Crypto::NewGuid());
+    Preferences::SetString(kFolderKey, folder);
     Quillstone::QSDataState& device = states.GetState("device");
     device.Set("device_qsdid", id);
     device.Set("device_model", Device::current().model);

@@ -118,6 +118,12 @@ List<Files::Path> Files::InFolder(const Path& folder) {
     return paths;
 }
 
+uint64_t Files::NumberOf(const Path& path) {
+    struct stat facts {};
+    if (stat(path.c_str(), &facts) != 0) throw FileError("find", path, errno);
+    return facts.st_ino;
+}
+
 DateTime Files::WriteTime(const Path& path) {
     struct stat facts {};
     if (stat(path.c_str(), &facts) != 0) throw FileError("read the time of", path, errno);

@@ -39,6 +39,8 @@ List<Path> InFolder(const Path& folder);
 
 // In UTC.
 DateTime WriteTime(const Path& path);
+// The file system's own, which a copy does not share.
+uint64_t NumberOf(const Path& path);
 
 // Whether a name that came from outside can be joined to a folder without leading out of it.
 bool IsPlainName(std::string_view name);

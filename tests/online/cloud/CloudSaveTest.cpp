@@ -26,6 +26,7 @@
 #include "online/session/OnlineManager.h"
 #include "online/social/ApplePlatform.h"
 #include "online/social/FacebookPlatform.h"
+#include "publisher_sdk/QuillstoneSDK.h"
 #include "standin/server/GameServer.h"
 #include "standin/server/ServerWorld.h"
 #include "standin/signin/StandInSignIns.h"
@@ -265,9 +266,11 @@ TEST_F(CloudSave, ACopyOfTheGameThatIsPlayedOnElsewhereIsAnotherDevice) {
     copy(dataFolder() / "first", dataFolder() / "second", std::filesystem::copy_options::recursive);
     Spoil("POST", Hosted::kFilesPath, {503, ""});
     Play("first");
+    const std::string device = QuillstoneSDK::Instance().Qsdid();
     RunFor(3 * GameVars::defaultCloudSaveCd);
     shared.Intercept(nullptr);
     Play("second");
+    EXPECT_NE(QuillstoneSDK::Instance().Qsdid(), device);
     RunFor(3 * GameVars::defaultCloudSaveCd);
     EXPECT_FALSE(Showing<AccountConflictPopup>());
     Play("first");
