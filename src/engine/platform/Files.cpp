@@ -140,7 +140,7 @@ FolderLock::FolderLock(const Files::Path& folder) {
     descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (descriptor < 0) throw FileError("open", folder, errno);
     // A game that is closing may need a moment.
-    for (int tries = 0; tries < 25; ++tries) {
+    for (int tries = 0; tries < 40; ++tries) {
         // A file system that cannot lock is no reason to keep the player out.
         if (flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
         std::this_thread::sleep_for(std::chrono::milliseconds(100));

@@ -87,7 +87,7 @@ Task<bool> CloudBackup::IsAllowed() {
     // While this device had no connection, another may have taken over. The game's server tells of it.
     if (!(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
     // Another user may have signed in meanwhile.
-    co_return cloud.HostedUserId() == user&& CanUpload();
+    co_return CanUpload() && cloud.HostedUserId() == user;
 }
 
 Task<bool> CloudBackup::Upload(Copy copy) {
