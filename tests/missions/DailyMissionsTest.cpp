@@ -3,6 +3,7 @@
 #include "missions/screens/BigPopup_MissionDetails.h"
 #include "missions/screens/MissionActions.h"
 #include "publisher_sdk/LocalRecord.h"
+#include "rewards/grant/RewardsManager.h"
 #include "support/MissionTest.h"
 #include "telemetry/notifications/LocalNotificationsManager.h"
 #include "ui/popups/PopupReferences.h"
@@ -76,6 +77,20 @@ TEST_F(DailyMissionsTest, ARunLeftInAClosedInstanceEndsAndTheOpenOneShows) {
     RunFor(5);
     EXPECT_FALSE(MissionManager::CurrentMission());
     EXPECT_EQ(mission(kMaster).save->prestigeCount, 0);
+}
+
+TEST_F(DailyMissionsTest, ARunThatIsWonAsItsInstanceClosesPaysOnceAndLeavesTheNextToPlay) {
+    const int64_t before = Owned(ItemIds::kToken);
+    Mission& daily = BeginDaily();
+    missions().ChangeCurrentMission(kMaster);
+    daily.SetCurrentLevel(daily.nbLevels() + 1);
+    RewardsManager::instance()->CollectBreadcrumbReward(kMaster, 15, true);
+    Clock::Advance(TimeSpan::FromHours(1));
+    missions().CheckMissionEnd();
+    RunFor(6);
+    EXPECT_EQ(Owned(ItemIds::kToken), before + 7);
+    EXPECT_EQ(dailies().GetInstanceID(kMaster), 2);
+    EXPECT_TRUE(daily.visible());
 }
 
 TEST_F(DailyMissionsTest, AnInstanceThatClosesTakesItsDetailsAndItsPicker) {

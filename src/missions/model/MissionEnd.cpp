@@ -51,6 +51,8 @@ Future<void> MissionManager::CheckMissionEnd() {
 
 Task<void> MissionManager::EndMissionIfDue() {
     const std::shared_ptr<Mission> mission = currentMission;
+    // Whose time is up is not won. In the middle of a win, the schedule's end would have its stages paid again.
+    if (mission && mission->IsEvent()) DailyMissionManager::instance()->UpdateDailies();
     if (!mission || !IsDueToEnd(*mission) || PrestigeManager::IsCashingIn()) co_return;
     if (mission->gameMode() == GameMode::Raid && !co_await ConfirmRaidNode(mission)) co_return;
     EndMission(*mission);
