@@ -368,15 +368,14 @@ TEST_F(GuildClient, ARewardIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
     InventoryManager::generalInventory().SetItem(ItemIds::kToken, 20);
     EXPECT_EQ(Await(guilds().DonateItem(run().Tasks().front(), 20)), GuildError::NoError);
 
-    std::atomic<bool> isStorageDown = true;
-    server().Intercept([&](const ApiRequest& request) -> std::optional<RawReply> {
-        if (!isStorageDown || !request.path.starts_with(Hosted::kFilesPath)) return std::nullopt;
+    server().Intercept([](const ApiRequest& request) -> std::optional<RawReply> {
+        if (!request.path.starts_with(Hosted::kFilesPath)) return std::nullopt;
         return RawReply{503, ""};
     });
     EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards().front())), GuildError::NotSaved);
     Await(guilds().RefreshLatestDonationState());
     EXPECT_FALSE(guilds().lastRetrievedDonationState()->rewards[0].claimed);
-    isStorageDown = false;
+    server().Intercept(nullptr);
     EXPECT_EQ(Await(guilds().ClaimReward(run().Rewards().front()), 2), GuildError::NoError);
 }
 
