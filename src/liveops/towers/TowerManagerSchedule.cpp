@@ -30,10 +30,7 @@ bool HasSchedule() {
 
 // Whether its heroes had done their work by then, though the player was away.
 bool WasClearedBy(DateTime end, const TowerEvent::Node& node) {
-    if (const auto* barrier = node.As<TowerEvent::NodeDataBarrier>()) {
-        const MiningMission& mine = *barrier->mine();
-        return mine.IsWaitingForCollect() && mine.startTime + mine.Duration() <= end;
-    }
+    if (const auto* barrier = node.As<TowerEvent::NodeDataBarrier>()) return barrier->mine()->WaitedBy(end);
     const auto* battle = node.As<TowerEvent::NodeDataMission>();
     return battle && battle->mission().currentLevel() > battle->mission().nbLevels();
 }

@@ -29,6 +29,8 @@ public:
     bool IsLocked() const { return locked; }
     bool IsFinished() const { return started && ComputeTimeLeft() <= TimeSpan::Zero(); }
     bool IsWaitingForCollect() const { return IsFinished() && !isCollected; }
+    // Whether what waits now did so by then, as what it belongs to may have ended while the player was away.
+    bool WaitedBy(DateTime end) const { return IsWaitingForCollect() && startTime + Duration() <= end; }
     bool IsRecharching() const { return isCollected && GetTimeUntilRefresh() > TimeSpan::Zero(); }
     bool IsOngoing() const { return started && !IsFinished() && !IsRecharching(); }
     bool CanStart() const { return !IsOngoing() && !IsWaitingForCollect() && !IsRecharching(); }

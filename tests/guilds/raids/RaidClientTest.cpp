@@ -310,6 +310,16 @@ TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonByThenAndTheSupplyRunThatNobodyC
     }
 }
 
+TEST_F(RaidClient, ASupplyRunThatTheRaidsEndCutsShortPaysNothingToWhoeverIsAwayEither) {
+    BeginInTeam();
+    Clock::Advance(raid()->endsAt() - TimerUtility::CurrentTime() - TimeSpan::FromMinutes(30));
+    SendOnSupplyRun();
+    Relaunch(TimeSpan::FromDays(1));
+    ComeBack();
+    EXPECT_EQ(cash(), 0);
+    EXPECT_EQ(hero().attachedToMission(), "");
+}
+
 TEST_F(RaidClient, ARaidThatEndsOverAMinimisedBattlePaysWhatTheSquadHasWonSince) {
     BeginInTeam();
     Clock::Advance(raid()->endsAt() - TimerUtility::CurrentTime() - TimeSpan::FromMinutes(8));

@@ -69,8 +69,8 @@ void BarrierNodeModel::PayNode() const {
         MiningManager::instance()->FinishMission(barrierId);
 }
 
-void BarrierNodeModel::PayUncollected(DateTime) const {
-    if (const MiningMission* mine = barrierModel(); mine && mine->IsWaitingForCollect()) PayNode();
+void BarrierNodeModel::PayUncollected(DateTime raidEnd) const {
+    if (const MiningMission* mine = barrierModel(); mine && mine->WaitedBy(raidEnd)) PayNode();
 }
 
 RewardNodeModel::RewardNodeModel(const RaidGridNode& record) {
