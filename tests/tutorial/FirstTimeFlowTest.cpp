@@ -148,6 +148,15 @@ TEST_F(FirstTimeFlowTest, AReaderIsFightingInHalfAMinuteAndHasWonInAboutThree) {
     EXPECT_NEAR(Time::unscaledNow() - began, 170, 50);
 }
 
+// The shop has nothing to sell yet, and would blame the connection.
+TEST_F(FirstTimeFlowTest, OnlyTheSettingsAreOpenBesideTheFirstCity) {
+    Launch();
+    Obey([] { return Step(FtueType::ShowMap) == 20 && TutorialCanvas::RequestedTap(); });
+    std::set<std::string> open;
+    for (const Tappable& each : EventSystem::Tappables()) open.insert(each.object->name());
+    EXPECT_EQ(open, (std::set<std::string>{"Burlington", "Settings", "Watertown"}));
+}
+
 TEST_F(FirstTimeFlowTest, HoldsTheFirstMissionForAPlayerWhoDoesNothing) {
     Launch();
     Obey([] { return Step(FtueType::FtueMission) == 60; });
