@@ -197,15 +197,18 @@ TEST_F(EventScreens, TheJourneyPaysOnceBetweenTwoResets) {
     EXPECT_EQ(menu().journey()->ClaimButton(), &At("Day2/Claim/Press"));
 }
 
-TEST_F(EventScreens, ADailyMissionThatRunsOutPaysWhatItEarned) {
+TEST_F(EventScreens, DailyMissionsThatRunOutPayAndShowWhatTheyEarned) {
     LaunchWithEvents();
-    Mission& daily = *MissionManager::FindMission("Miss_Daily_Harvest");
-    daily.save->currentLevel = daily.nbLevels();
-    const RewardList earned = daily.GetUnclaimedBreadcrumbs(false);
+    RewardList earned;
+    for (const char* id : {"Miss_Daily_Harvest", "Miss_Daily_Rescue"}) {
+        Mission& daily = *MissionManager::FindMission(id);
+        daily.save->currentLevel = daily.nbLevels();
+        earned.Append(daily.GetUnclaimedBreadcrumbs(false));
+        EventCompleteWindow::instance()->ShowContent(daily);
+    }
     const auto gold = std::ranges::count(earned, RewardType::Gold, &Reward::rewardType);
     ASSERT_GT(gold, 0);
-    EventCompleteWindow::instance()->ShowContent(daily);
     EXPECT_TRUE(std::ranges::all_of(earned, &Reward::rewardClaimed));
     EXPECT_EQ(At("Earned/Items").childCount(), earned.count() - gold) << "gold goes with the battle";
-    EXPECT_EQ(Progress("Event_001_GritUp", 11), "1");
+    EXPECT_EQ(Progress("Event_001_GritUp", 11), "2");
 }

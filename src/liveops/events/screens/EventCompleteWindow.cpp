@@ -32,15 +32,16 @@ void EventCompleteWindow::ShowContent(Mission& mission) {
 }
 
 void EventCompleteWindow::ShowRewards(const Mission& mission) {
-    const RewardList earned = Mission::WithoutGold(mission.GetUnclaimedBreadcrumbs(false));
+    const RewardList latest = Mission::WithoutGold(mission.GetUnclaimedBreadcrumbs(false));
+    for (const auto& reward : latest) {
+        if (reward->rewardType == RewardType::Hero) RewardsManager::DrawReward(*reward);
+    }
+    earned.Append(latest);
     eventText->SetText(
         Locale::GetString(earned.empty() ? "String_Event_Finished_No_Rewards" : "String_Event_Finished_Rewards"));
     buttonText->SetText(Locale::GetString(earned.empty() ? "String_ok" : "String_claim"));
     rewards->gameObject().SetActive(!earned.empty());
     if (earned.empty()) return;
-    for (const auto& reward : earned) {
-        if (reward->rewardType == RewardType::Hero) RewardsManager::DrawReward(*reward);
-    }
     FillRewardIconList(*rewardListContent, earned);
     rewards->SetHorizontalPosition(1);
 }
@@ -48,6 +49,7 @@ void EventCompleteWindow::ShowRewards(const Mission& mission) {
 void EventCompleteWindow::HideContent() {
     EventListeners::instance()->RemoveBackButtonListener({this, &EventCompleteWindow::HideContent});
     GlobalCallbacks::OnInterfaceClosed.NotifyAction(this);
+    earned.clear();
     content->SetActive(false);
     MapManager::instance()->EnableControls();
 }

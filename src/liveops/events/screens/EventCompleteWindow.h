@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singletons/LoomSingleton.h"
+#include "rewards/model/Reward.h"
 #include "ui/popups/QueueInterface.h"
 
 class Image;
@@ -26,4 +27,6 @@ private:
     Ref<GameObject> rewardListContent;
     Ref<Label> eventText, buttonText;
     Ref<Image> locationImage;
+    // Since it opened, as several missions can end at once.
+    RewardList earned;
 };
