@@ -109,6 +109,25 @@ TEST_F(ServerContent, AManagerFollowsTheWindowsAndGivesEachRunAFreshSave) {
     EXPECT_EQ(Await(online().GetScheduleInstanceAsync(INT64_MAX - 806)).error->code, 404);
 }
 
+TEST_F(ServerContent, TheRunsThatBeganDuringALongOutageAreThereAfterIt) {
+    Assets::Provide("server/content/deals.json", R"({"data": [{"id": "daily"}]})");
+    Assets::Provide("server/schedule.json", R"([{"item_id": "daily", "type": "Deal", "everyHours": 24, "hours": 12}])");
+    Clock::Fix(DateTime(2030, 1, 1, 0, 10, 0, DateTimeKind::Utc));
+    LaunchOnline();
+    const auto deals = Spawn<TestDeals>();
+    RunUntil([&] { return !deals->GetActiveModels().empty(); });
+
+    server().SetDown(true);
+    Engine::SetPaused(true);
+    Engine::SetPaused(false);
+    RunFrameOf(TimeSpan::FromDays(3).totalSeconds());
+    RunFor(1);
+    server().SetDown(false);
+    RunUntilOnline(60);
+    RunFor(5);
+    EXPECT_THAT(deals->GetActiveModels().Keys(), testing::ElementsAre("daily"));
+}
+
 TEST_F(ServerContent, OneDailyMissionIsOnAtAnyTime) {
     LaunchOnline();
     for (const double hours : {0., 37., 24 * 365 * 20.}) {
