@@ -20,6 +20,8 @@
 #include "heroes/wallet/ItemIds.h"
 #include "liveops/events/NewEventsPopupManager.h"
 #include "liveops/events/screens/NewEventPopup.h"
+#include "online/cloud/CloudManagerRunner.h"
+#include "online/hosted/FirebaseApi.h"
 #include "support/GuildContent.h"
 #include "support/OnlineTest.h"
 #include "support/OutsidePlayer.h"
@@ -295,6 +297,21 @@ TEST_F(GuildScreens, TheChatKeepsTwoHundredMessagesOnceEachAndItsBadgeWaitsForAQ
     RunFor(1);
     TapOn(*Scenes::FindFirst<MessageOfTheDayPopup>()->gameObject().FindDescendant("Ok"));
     EXPECT_TRUE(InMenu("OfTheDay").activeSelf());
+}
+
+TEST_F(GuildScreens, TheChatIsLoadingUntilItsRoomIsLongOverdue) {
+    BeginInOwls();
+    AnswerNext(Hosted::kAnonymousSignInPath, std::deque<RawReply>(50, {500, ""}));
+    CloudManagerRunner::instance()->FirebaseInstance()->SignOut();
+    Open(GuildsMenuType::Chat);
+    const GameObject& info = InMenu("ChatPage", "Panel/Info");
+    EXPECT_EQ(TextOf(info), "Loading...");
+    RunFor(30);
+    EXPECT_EQ(TextOf(info), "Can't reach the chat right now.");
+    AnswerNext(Hosted::kAnonymousSignInPath, {});
+    RunUntil([] { return client().IsGuildChatAvailable(); }, 60);
+    RunFor(1);
+    EXPECT_FALSE(info.activeInHierarchy());
 }
 
 TEST_F(GuildScreens, TextsSayWhatHappenedAndShowNamesAsTyped) {

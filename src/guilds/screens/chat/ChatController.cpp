@@ -22,6 +22,8 @@ REGISTER_ACTIONS(ChatController, SendMessageText)
 namespace {
 
 constexpr Color kNoChatColor = Color::FromRgb(0xff6b6f);
+// After a launch on a slow network, the room is joined this late.
+constexpr double kLongestWaitSeconds = 30;
 
 void NoteChatSeen() {
     GameStateManager::Instance()->lastSeenInChatTs = TimerUtility::CurrentTs();
@@ -40,15 +42,24 @@ void ChatController::StartChat() {
     GuildsRaidsManager::instance()->OnChatHistoryLoaded.Add(this, &ChatController::IsChatAvailable);
     GuildsRaidsManager::instance()->OnChatMessageUpdate.Add(this, &ChatController::NewMessageArrieved);
     poolingSystem->OnFill.Add(this, &ChatController::OnFillItem);
+    isRoomOverdue = false;
+    waitForRoom = StartRoutine(WaitForRoom());
     IsChatAvailable();
 }
 
 void ChatController::StopChat() {
+    waitForRoom.Stop();
     messageInput->SetText("");
     GuildsRaidsManager::instance()->OnChatHistoryLoaded.Remove(this, &ChatController::IsChatAvailable);
     GuildsRaidsManager::instance()->OnChatMessageUpdate.Remove(this, &ChatController::NewMessageArrieved);
     poolingSystem->OnFill.Remove(this, &ChatController::OnFillItem);
     NoteChatSeen();
+}
+
+Routine ChatController::WaitForRoom() {
+    co_await RealSeconds(kLongestWaitSeconds);
+    isRoomOverdue = true;
+    NewMessageArrieved();
 }
 
 void ChatController::IsChatAvailable() {
@@ -73,15 +84,19 @@ List<float> ChatController::ListRows(bool available) {
         rowMessages = {rowMessages.back()};
         heights = {heights.back()};
     }
-    SetInfoItemMessage(!available, heights.empty() && !hub.IsChatLoading());
+    SetInfoItemMessage(available, heights.empty() && !hub.IsChatLoading());
     EnableMessageArea(available);
     if (available) hub.SetSomethingToClaimChat(false);
     return heights;
 }
 
-void ChatController::SetInfoItemMessage(bool error, bool noMessage) {
-    infoItemMessageText->gameObject().SetActive(error || noMessage);
-    infoItemMessageText->SetText(Locale::GetString(error ? "String_CouldNotConnectToChat" : "String_NoMessageInChat"));
+void ChatController::SetInfoItemMessage(bool available, bool noMessage) {
+    const bool error = !available && isRoomOverdue;
+    const std::string_view key = available       ? "String_NoMessageInChat"
+                                 : isRoomOverdue ? "String_CouldNotConnectToChat"
+                                                 : "String_loading_game";
+    infoItemMessageText->gameObject().SetActive(!available || noMessage);
+    infoItemMessageText->SetText(Locale::GetString(key));
     infoItemMessageText->SetColor(error ? kNoChatColor : Colors::kWhite);
 }
 

@@ -22,11 +22,12 @@ public:
 private:
     void OnCreate() override;
 
+    Routine WaitForRoom();
     void IsChatAvailable();
     void NewMessageArrieved();
     // Notes which messages get a row, and answers their heights.
     List<float> ListRows(bool available);
-    void SetInfoItemMessage(bool error, bool noMessage);
+    void SetInfoItemMessage(bool available, bool noMessage);
     void EnableMessageArea(bool val);
     void OnFillItem(int index, GameObject& row);
     Task<> Send(std::string txt);
@@ -38,6 +39,9 @@ private:
     Ref<PoolingSystemScrollRect> poolingSystem;
     // For each row, its message's place in the hub's list.
     List<int> rowMessages;
+    RoutineHandle waitForRoom;
+    // Until then, a panel without a room is loading.
+    bool isRoomOverdue = false;
     bool messageSending = false;
     bool showsNewestOnly = false;
 };
