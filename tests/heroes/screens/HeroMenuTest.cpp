@@ -120,6 +120,16 @@ TEST_F(HeroMenuTest, TheExchangePaysForShardsGainedSinceThePageWasDrawn) {
     EXPECT_EQ(Balance(ItemIds::Shard(kBillings)), 0);
 }
 
+TEST_F(HeroMenuTest, ShardsThatArriveWhileThePageIsOpenUnlockItsHeroThereToo) {
+    HeroData& stranger = *HeroesManager::FindHero("H_008_Cleveland");
+    page().ShowHeroMenu(stranger, 0, true);
+    RunFor(0.1);
+    EXPECT_TRUE(part("UnlockMessage").activeSelf());
+    InventoryManager::instance()->AddHeroShards(stranger.id(), 10000);
+    EXPECT_FALSE(part("UnlockMessage").activeSelf());
+    EXPECT_TRUE(part("AutoEquip").activeSelf());
+}
+
 TEST_F(HeroMenuTest, UnspentPointsOpenTheSkillsWhereTheyAreSpentAndTakenBack) {
     walt().SetHeroMaxLevel(3);
     walt().LoadVisualSkillTree();

@@ -74,6 +74,12 @@ void ExplainInCentre(std::string_view textKey, std::string_view titleKey) {
 void HeroTabMenu::OnStart() {
     GlobalCallbacks::OnWeaponDetailsMenuClose.Register(this, &HeroTabMenu::SetLockState);
     GlobalCallbacks::OnTrinketDetailsMenuClose.Register(this, &HeroTabMenu::SetLockState);
+    GlobalCallbacks::OnHeroShardsAdded.Register(this, &HeroTabMenu::OnShardsAdded);
+}
+
+// A purchase can arrive at any time, and unlock the hero.
+void HeroTabMenu::OnShardsAdded(const std::string& heroId, int) {
+    if (heroData && heroData->id() == heroId && gameObject().activeInHierarchy()) Refresh(true);
 }
 
 bool HeroTabMenu::IsUnlocked() const {

@@ -60,6 +60,7 @@ private:
     };
 
     void OnStart() override;
+    void OnShardsAdded(const std::string& heroId, int count);
     bool IsUnlocked() const;
     int64_t OwnedShards() const;
     int64_t DogTagsForShards() const;
