@@ -170,8 +170,7 @@ Task<bool> GuildsRaidsManager::WaitUntilKnown(bool (*isKnown)()) {
     constexpr double kLongestWaitSeconds = 30;
     if (isKnown()) co_return true;
     ShowBlockingPopup(BlockinPopupReason::PleaseWait);
-    const double limit = Time::unscaledNow() + kLongestWaitSeconds;
-    co_await Until([=] { return isKnown() || Time::unscaledNow() >= limit; });
+    co_await Until(isKnown, kLongestWaitSeconds);
     co_return FinishWaiting(isKnown() ? GuildError::NoError : GuildError::MaximumRetryAttemptsReached);
 }
 

@@ -57,6 +57,13 @@ template <class Condition>
 ConditionWait<Condition> Until(Condition condition) {
     return {std::move(condition)};
 }
+// The same for at most so many real seconds. Whoever waits then asks whether the condition holds.
+template <class Condition>
+auto Until(Condition condition, double longestSeconds) {
+    return Until([condition = std::move(condition), limit = Time::unscaledNow() + longestSeconds]() mutable {
+        return condition() || Time::unscaledNow() >= limit;
+    });
+}
 
 template <class T>
 concept Completing = requires(T& operation) { operation.IsDone(); };

@@ -125,8 +125,7 @@ Task<bool> CloudBackup::ArrivalInTime() {
     constexpr double kLongestWaitSeconds = 10;
     if (!WaitsForCloud()) co_return true;
     const int save = newest.number;
-    const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
-    co_await Until([&] { return lastTried >= save || Time::unscaledNow() >= deadline; });
+    co_await Until([&] { return lastTried >= save; }, kLongestWaitSeconds);
     co_return lastArrived >= save;
 }
 

@@ -99,8 +99,7 @@ void CloudProvider::LoginPlatformAndFirebase() {
 Routine CloudProvider::LoginPlatformInternal() {
     platformStatus = PlatformLoginStatus::ePlatformLoginInProgress;
     const RoutineHandle wait = StartRoutine(WaitUntilPlatformCanPerformActions());
-    const double deadline = Time::unscaledNow() + kLongestWaitSeconds;
-    co_await Until([&] { return wait.IsDone() || Time::unscaledNow() > deadline; });
+    co_await Until([&] { return wait.IsDone(); }, kLongestWaitSeconds);
     if (wait.IsDone()) co_return platform().Login({this, &CloudProvider::OnPlatformLoggedInCB});
     wait.Stop();
     ShowDisableRetryPopup();

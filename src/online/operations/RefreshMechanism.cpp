@@ -24,8 +24,7 @@ Routine RefreshMechanism::Wait() {
     if (sinceLast < forceRefreshCooldown) co_await Seconds(forceRefreshCooldown - sinceLast);
 
     forceRefreshRequired = false;
-    const double due = Time::unscaledNow() + refreshTimerSeconds;
-    co_await Until([this, due] { return forceRefreshRequired || Time::unscaledNow() >= due; });
+    co_await Until([this] { return forceRefreshRequired; }, refreshTimerSeconds);
     co_await Until([this] { return TimeIsTrusted(); });
     Reset();
 }

@@ -58,8 +58,7 @@ void PremiumPasses::OnDelivered(std::string_view sku) {
 Routine PremiumPasses::ProcessPurchase(OwedPass pass) {
     if (!FindEventOf(pass)) {
         const Ref<BlockingPopupBehavior> spinner = PopupReferences::instance()->ShowSpinner();
-        const double deadline = Time::unscaledNow() + kSpinnerSeconds;
-        co_await Until([&] { return FindEventOf(pass) || Time::unscaledNow() >= deadline; });
+        co_await Until([&] { return FindEventOf(pass) != nullptr; }, kSpinnerSeconds);
         if (spinner) spinner->DisableObject();
     }
     GrantWhatIsDue();

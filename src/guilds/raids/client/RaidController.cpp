@@ -82,9 +82,9 @@ Task<RaidError> RaidController::JoinRaid(std::shared_ptr<RaidRoom> raidRoom, boo
     const auto reply = co_await dependencies.raidEndpoints.JoinRaidAsync(raidRoom->battlegroupId, forceJoin);
     RaidError code = CodeOfList(reply);
     if (code == RaidError::NoError) {
-        const double limit = Time::unscaledNow() + kSecondsToBeListed;
-        co_await Until([&] { return raidRoom->HasPlayer(dependencies.playerId) || Time::unscaledNow() >= limit; });
-        if (!raidRoom->HasPlayer(dependencies.playerId)) code = RaidError::MaximumRetryAttemptsReached;
+        const auto isListed = [&] { return raidRoom->HasPlayer(dependencies.playerId); };
+        co_await Until(isListed, kSecondsToBeListed);
+        if (!isListed()) code = RaidError::MaximumRetryAttemptsReached;
     }
     // The server may have seated the player all the same, and then a refresh brings the token.
     if (code == RaidError::MaximumRetryAttemptsReached || code == RaidError::NoResult) isBehind = true;

@@ -63,8 +63,7 @@ Task<RaidError> GuildsRaidsManager::CallRaidOf(std::string missionId, RaidCall c
     ShowBlockingPopup(BlockinPopupReason::PleaseWait);
     // A battle can be resumed before the raids are known.
     const auto areRaidsKnown = [] { return RaidManager::instance()->HasValidData(); };
-    const double limit = Time::unscaledNow() + kSecondsToAwaitRaids;
-    co_await Until([&] { return areRaidsKnown() || Time::unscaledNow() >= limit; });
+    co_await Until(areRaidsKnown, kSecondsToAwaitRaids);
     if (!areRaidsKnown()) co_return RaidError::MaximumRetryAttemptsReached;
     const std::shared_ptr<RaidInstance> raid = RaidHolding(missionId);
     co_return raid ? RefreshAfterFailure(co_await call(*raid)) : RaidError::RaidNotAvailable;

@@ -19,8 +19,7 @@ namespace {
 Routine WaitForNextRefresh() {
     constexpr double kSeconds = 1;
     const std::string language = Locale::GetCurrentLocale();
-    const double due = Time::unscaledNow() + kSeconds;
-    co_await Until([&] { return Time::unscaledNow() >= due || Locale::GetCurrentLocale() != language; });
+    co_await Until([&] { return Locale::GetCurrentLocale() != language; }, kSeconds);
 }
 
 std::string BusyText(const CloudManagerRunner& cloud) {
