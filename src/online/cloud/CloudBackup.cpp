@@ -3,7 +3,6 @@
 #include <thread>
 
 #include "core/events/GlobalCallbacks.h"
-#include "core/time/TimerUtility.h"
 #include "engine/codec/Crypto.h"
 #include "engine/scene/Engine.h"
 #include "online/cloud/CloudManagerRunner.h"
@@ -57,7 +56,7 @@ void CloudBackup::Supersede(std::string id) {
 Routine CloudBackup::KeepUpToDate() {
     while (true) {
         co_await Until([this] { return lastArrived < newest.number && CanUpload() && (isUrgent || HasCooledDown()); });
-        lastUploadTs = TimerUtility::CurrentTs();
+        nextUpload = Time::unscaledNow() + GameVars::cloudSaveCooldown;
         const bool isAllowed = co_await IsAllowed();
         isUrgent = false;
         const Copy copy = newest;
@@ -72,8 +71,7 @@ bool CloudBackup::CanUpload() {
 }
 
 bool CloudBackup::HasCooledDown() const {
-    return OnlineManager::instance()->IsCurrentTimeValid() &&
-           TimerUtility::CurrentTs() > lastUploadTs + GameVars::cloudSaveCooldown;
+    return OnlineManager::instance()->IsCurrentTimeValid() && Time::unscaledNow() >= nextUpload;
 }
 
 Task<bool> CloudBackup::IsAllowed() {

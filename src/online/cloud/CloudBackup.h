@@ -48,6 +48,5 @@ private:
     Copy newest;
     int lastTried = 0, lastArrived = 0;
     bool isUrgent = false;
-    // By the server's clock.
-    int64_t lastUploadTs = 0;
+    double nextUpload = 0;
 };

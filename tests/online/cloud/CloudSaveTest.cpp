@@ -221,6 +221,17 @@ TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
     EXPECT_EQ(NameInCloud(), "Moved on");
 }
 
+TEST_F(CloudSave, AClockThatWasAheadDuringAnUploadHoldsBackNoLaterOne) {
+    BackUpFirstDevice();
+    Clock::Adjust(TimeSpan::FromDays(1));
+    Upload();
+    Clock::Adjust(TimeSpan::FromDays(-1));
+    profile().username = "Moved on";
+    Save();
+    RunFor(GameVars::defaultCloudSaveCd + 1);
+    EXPECT_EQ(NameInCloud(), "Moved on");
+}
+
 TEST_F(CloudSave, ADeviceThatHasNotHeardOfATakeoverLeavesTheCloudsSaveAlone) {
     BackUpFirstDevice();
     shared.WithWorld([](ServerWorld& world, DateTime) { world.database.Run("UPDATE players SET device = 'another'"); });
