@@ -252,7 +252,7 @@ TEST_F(StartUpTest, ANewGameOverSlotsThatAreNoSavesKeepsCopiesOfThem) {
     EXPECT_EQ(Files::Read(dataFolder() / "gdata.damaged"), good);
 
     const std::string last = Files::Read(GameSaveRoller("gdata").LastSavePath());
-    GameSaveRoller("gdata").ReplaceAllSaves(last);
+    GameSaveRoller("gdata").ReplaceAllSaves(GameSaveRoller::Unpack(last));
     EXPECT_EQ(Files::Read(dataFolder() / "gdata.replaced"), last);
     state().ClearAllSaves();
     EXPECT_FALSE(Files::Exists(dataFolder() / "gdata.damaged") || Files::Exists(dataFolder() / "gdata.replaced"));

@@ -264,7 +264,7 @@ Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
         lineage.supersedes.push_back(cloudInfo.saveId);
         lineage.playedWhenShared = std::to_string(save.Get("timePlayed", int64_t{0}));
         save.Set(CloudBackup::kLineageKey, ToJson(lineage));
-        GameStateManager::Instance()->ReplaceAllSaves(GameSaveRoller::Pack(save));
+        GameStateManager::Instance()->ReplaceAllSaves(std::move(save));
         co_return true;
     } catch (const GameError& error) {
         CrashlyticsManager::LogCustom(fmt::format("UseCloudSave: {}", error.what()));

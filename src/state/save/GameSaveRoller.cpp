@@ -32,14 +32,6 @@ Files::Path SlotPath(const Files::Path& first, int slot) {
     return slot == 0 ? first : Files::Path(first.string() + std::to_string(slot));
 }
 
-// Whatever the time it was written at.
-Value ContentOf(std::string bytes) {
-    GameSaveRoller::EncodeData(bytes);
-    Value save = MessagePack::Parse(bytes);
-    save.Remove(kWriteTimeKey);
-    return save;
-}
-
 // A copy is a kindness, and no reason to stop the game.
 void KeepCopy(const Files::Path& slot, const Files::Path& copy) {
     std::error_code ignored;
@@ -155,7 +147,8 @@ void GameSaveRoller::RejectLoadedSlot() {
     // A replacement is alone in slot 0 until the game has run on it.
     const Files::Path replaced = GetSavePath(0).concat(kReplacedSuffix);
     if (lastSaveIdx != 0 || Files::Exists(GetSavePath(1)) || !Files::Exists(replaced)) return;
-    unreadableReplacement = ContentOf(Files::Read(GetSavePath(0)));
+    unreadableReplacement = Unpack(Files::Read(GetSavePath(0)));
+    unreadableReplacement.Remove(kWriteTimeKey);
     KeepCopy(replaced, GetSavePath(1));
 }
 
@@ -173,8 +166,8 @@ void GameSaveRoller::ClearAllSaves() {
     ForgetRejectedSlots();
 }
 
-void GameSaveRoller::ReplaceAllSaves(std::string bytes) {
-    Value save = ContentOf(std::move(bytes));
+void GameSaveRoller::ReplaceAllSaves(Value save) {
+    save.Remove(kWriteTimeKey);
     if (save == unreadableReplacement) throw GameError("this save has been tried, and cannot be read");
     if (lastSaveIdx >= 0) KeepCopy(LastSavePath(), GetSavePath(0).concat(kReplacedSuffix));
     // As the newest slot it counts from here on, whatever becomes of the others.

@@ -56,9 +56,9 @@ public:
     // when there are none.
     bool KeepDamagedSlots() const;
     void ClearAllSaves();
-    // Makes these scrambled bytes the only save, and keeps a copy of the last one in case they turn out not to load.
-    // If they cannot be written, or have failed to load before, it throws, and every slot is as it was.
-    void ReplaceAllSaves(std::string bytes);
+    // Makes this the only save, and keeps a copy of the last one in case it turns out not to load. If it cannot be
+    // written, or has failed to load before, this throws, and every slot is as it was.
+    void ReplaceAllSaves(Value save);
 
 private:
     static std::string ScrambleKey();

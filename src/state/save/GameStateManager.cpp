@@ -196,8 +196,8 @@ void GameStateManager::ClearAllSaves() {
     if (saveRoller) saveRoller->ClearAllSaves();
 }
 
-void GameStateManager::ReplaceAllSaves(std::string bytes) {
-    saveRoller.value().ReplaceAllSaves(std::move(bytes));
+void GameStateManager::ReplaceAllSaves(Value save) {
+    saveRoller.value().ReplaceAllSaves(std::move(save));
     saveRoller.reset();
 }
 

@@ -45,7 +45,7 @@ public:
     void TellOnceSaved(Callback tell);
     void ClearAllSaves();
     // Puts another save in place of this game, for the restart that must follow. This manager then writes no more.
-    void ReplaceAllSaves(std::string bytes);
+    void ReplaceAllSaves(Value save);
 
     int64_t TimePlayed() const { return timePlayed; }
     // -1 when there is none. By the server's clock.

@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/codec/Encoding.h"
-#include "engine/codec/MessagePack.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
@@ -95,11 +94,7 @@ protected:
         label[key] = value;
         Await(hosted().UploadMetadata(label));
     }
-    static std::string Packed(const Value& save) {
-        std::string bytes = MessagePack::Write(save);
-        GameSaveRoller::EncodeData(bytes);
-        return Gzip::Compress(bytes);
-    }
+    static std::string Packed(const Value& save) { return Gzip::Compress(GameSaveRoller::Pack(save)); }
     template <class Popup>
     static Ref<Popup> Showing() {
         return Scenes::FindFirst<Popup>();
