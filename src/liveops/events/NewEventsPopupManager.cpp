@@ -64,13 +64,13 @@ bool HasRaidController() {
 // These give what an announcement's button would lead to now, or null. It may wait in the queue until the run is over
 // or the player has left the guild.
 
-Ref<CruxManager> OpenTournament() {
+Ref<CruxManager> RunningTournament() {
     const bool isOpen = CruxManager::exists() && CruxManager::instance()->IsCruxUnlocked() &&
                         CruxManager::instance()->HasValidTournamentAndValidTime();
     return isOpen ? CruxManager::instance() : nullptr;
 }
 
-Ref<TowerManagerGeneric> OpenTower(GameMode mode) {
+Ref<TowerManagerGeneric> RunningTower(GameMode mode) {
     const Ref<TowerManagerGeneric> tower = TowersManager::instance()->GetTowerManager(mode);
     return tower->State() == TowerState::Active && tower->IsUnlocked() ? tower : nullptr;
 }
@@ -92,8 +92,7 @@ std::shared_ptr<GuildContestModel> GuildContest() {
 }
 
 void OpenAnnouncedTower(GameMode mode) {
-    const TowersManager& towers = *TowersManager::instance();
-    if (towers.GetTowerManager(mode)->State() == TowerState::Active) towers.GetTowerMenuGeneric(mode)->ShowContent();
+    if (RunningTower(mode)) TowersManager::instance()->GetTowerMenuGeneric(mode)->ShowContent();
 }
 
 void OpenDonations() {
@@ -143,14 +142,14 @@ void NewEventsPopupManager::PreparePopup(NewEventStartedType kind) {
 }
 
 Routine NewEventsPopupManager::CheckForCRUXEvent() {
-    co_await Until(OpenTournament);
-    co_await AnnounceOnce(NewEventStartedType::CRUX, OpenTournament);
+    co_await Until(RunningTournament);
+    co_await AnnounceOnce(NewEventStartedType::CRUX, RunningTournament);
 }
 
 Routine NewEventsPopupManager::CheckForTowersEvent() {
     co_await Until([] { return TowersManager::exists() && OnlineManager::instance()->IsCurrentTimeValid(); });
     for (const NewEventStartedType kind : {NewEventStartedType::TOB, NewEventStartedType::TOD})
-        co_await AnnounceOnce(kind, [kind] { return OpenTower(AnnouncedTower(kind)); });
+        co_await AnnounceOnce(kind, [kind] { return RunningTower(AnnouncedTower(kind)); });
 }
 
 Routine NewEventsPopupManager::CheckForRaidEvent() {
