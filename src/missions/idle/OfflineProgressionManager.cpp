@@ -9,7 +9,6 @@
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
-#include "state/save/GameStateManager.h"
 #include "state/startup/GameLoadingManager.h"
 #include "state/tuning/GameVars.h"
 #include "telemetry/ads/AdsManager.h"
@@ -104,7 +103,6 @@ bool OfflineProgressionManager::RequestAd() {
 
 void OfflineProgressionManager::OnAdPaid() {
     ActivateSpeedup();
-    GameStateManager::Instance()->RequestSave();
     GetAdStatus();
     GuildsRaidsManager::instance()->SendAllNodeProgress();
     GlobalCallbacks::OnZeppelinSuccessfulCharge.NotifyAction();

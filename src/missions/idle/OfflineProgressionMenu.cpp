@@ -7,7 +7,6 @@
 #include "engine/text/Label.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "missions/model/MissionManager.h"
-#include "state/save/GameStateManager.h"
 #include "telemetry/ads/AdsManager.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/sound/SoundManager.h"
@@ -80,7 +79,6 @@ void OfflineProgressionMenu::OnAdPaid(const GVNumber& extra) {
     // The player has collected the rest already.
     if (_offlineGoldReward <= GVNumber::Zero) return InventoryManager::instance()->AddGold(extra);
     _offlineGoldReward = multipliedGold = GoldAfterAd();
-    GameStateManager::Instance()->RequestSave();
     SetPopupState(ProgressPopupState::AdsWatched);
     RestartAutoClose();
 }

@@ -35,7 +35,6 @@ void GrantVideoSkip(const std::string& heroId) {
     GlobalCallbacks::OnHeroRaidCooldownReduction.NotifyAction(true);
     hub.UpdateHeroCooldown(heroId, kHoursOffPerVideo);
     hub.AddHeroAdsCooldown(heroId, Math::TruncateToInt(GameVars::heroCooldownAdRaidHours.Value()));
-    GameStateManager::Instance()->RequestSave(false);
 }
 
 }  // namespace
