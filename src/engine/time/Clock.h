@@ -4,8 +4,8 @@
 
 #include "engine/time/DateTime.h"
 
-// The device's calendar clock. It follows the system's until it is fixed; from then on only Advance moves it. Safe on
-// any thread.
+// The device's calendar clock. It follows the system's until it is fixed; from then on only Advance and Adjust
+// move it. Safe on any thread.
 namespace Clock {
 
 DateTime UtcNow();
