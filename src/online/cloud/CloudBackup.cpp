@@ -111,6 +111,7 @@ Task<bool> CloudBackup::Upload(Copy copy) {
 
 bool CloudBackup::WaitsForCloud() {
     if (IsSignedIn()) return true;
+    // As if the cloud had never held this game, which makes the next sign-in ask before it is given up.
     if (!std::exchange(lineage_.playedWhenShared, "").empty()) SaveAtOnce();
     return false;
 }
