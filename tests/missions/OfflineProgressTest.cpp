@@ -128,6 +128,19 @@ TEST_F(OfflineProgressTest, OnlyTheServersClockCounts) {
     EXPECT_EQ(city().wavesProgressedOffline(), 4);
 }
 
+TEST_F(OfflineProgressTest, ASquadThatWasSentOutDuringAnOutageFightsOnOnceTheServerIsBack) {
+    Quit();
+    BeginLaunch();
+    server().SetDown(true);
+    FinishLoading();
+    Begin(MissionId::Burlington);
+    Save();
+    server().SetDown(false);
+    RunUntilOnline(40);
+    Reopen(TimeSpan::FromSeconds(130));
+    EXPECT_EQ(CatchUp().waveCount, 2);
+}
+
 TEST_F(OfflineProgressTest, GoldGrowsByWholeStepsUpToItsCap) {
     city().model->goldCurves.clear();
     city().model->defaultGoldCurve = std::make_shared<GoldFormulaData>(GoldFormulaData{10, 0});

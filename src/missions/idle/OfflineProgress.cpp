@@ -41,6 +41,12 @@ DateTime EndOfOfflineWindow(const Mission& mission) {
     return mission.offlineTimeStarted().AddHours(GameVars::offlineTimeMaxHours());
 }
 
+// From now on, the squad fights by itself.
+void BeginAbsence(MissionSave& save) {
+    save.closedAt = save.offlineTimeStarted = TimerUtility::CurrentTime();
+    save.wavesProgressedOffline = 0;
+}
+
 // Keeps time spent in the battle out of an absence that is still to be paid.
 void PostponeAbsence(MissionSave& save, double seconds) {
     if (save.closedAt == DateTime::Min()) return;
@@ -136,12 +142,15 @@ void CreditWavesWonBy(DateTime end, Mission& mission) {
 }
 
 void MissionManager::SaveMissionClosedTime() {
-    if (!IsServerTimeValid() || !currentMission || !LevelManager::instance()->IsMissionOngoing()) return;
-    if (IsAbsenceUnpaid()) return;
-    MissionSave& save = *currentMission->save;
-    save.closedAt = save.offlineTimeStarted = TimerUtility::CurrentTime();
-    save.wavesProgressedOffline = 0;
+    const bool isTimeKnown = IsServerTimeValid();
+    // Nothing could date the absence from a battle that was both begun and left during an outage.
+    for (const auto& [id, mission] : missions) {
+        const bool isUndated = mission->started() && !mission->finished() && mission->closedAt() == DateTime::Min();
+        if (isTimeKnown && isUndated && mission != currentMission) BeginAbsence(*mission->save);
+    }
+    if (!currentMission || !LevelManager::instance()->IsMissionOngoing() || IsAbsenceUnpaid()) return;
     SaveMissionCurrentOfflineAcceleration();
+    if (isTimeKnown) BeginAbsence(*currentMission->save);
 }
 
 void MissionManager::SaveMissionCurrentOfflineAcceleration() {
