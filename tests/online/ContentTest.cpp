@@ -128,6 +128,14 @@ TEST_F(ServerContent, TheRunsThatBeganDuringALongOutageAreThereAfterIt) {
     EXPECT_THAT(deals->GetActiveModels().Keys(), testing::ElementsAre("daily"));
 }
 
+TEST_F(ServerContent, TheScheduleIsKeptUpWhileAVideoHoldsABattleForHours) {
+    LaunchOnline();
+    RunUntil([] { return online().GetScheduling(); });
+    Time::SetScale(0);
+    for (int frame = 0; frame < 600; ++frame) RunFrameOf(20);
+    EXPECT_TRUE(online().GetScheduling());
+}
+
 TEST_F(ServerContent, OneDailyMissionIsOnAtAnyTime) {
     LaunchOnline();
     for (const double hours : {0., 37., 24 * 365 * 20.}) {

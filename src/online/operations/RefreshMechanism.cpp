@@ -21,7 +21,8 @@ Routine RefreshMechanism::Wait() {
     co_await Until([this] { return TimeIsTrusted(); });
     // The last one may have been dated by a device's clock that was years ahead.
     const double sinceLast = std::max((TimerUtility::CurrentTime() - lastRefresh).totalSeconds(), 0.0);
-    if (sinceLast < forceRefreshCooldown) co_await Seconds(forceRefreshCooldown - sinceLast);
+    // Not in game time, which stands still for as long as a video covers a battle.
+    if (sinceLast < forceRefreshCooldown) co_await RealSeconds(forceRefreshCooldown - sinceLast);
 
     forceRefreshRequired = false;
     co_await Until([this] { return forceRefreshRequired; }, refreshTimerSeconds);
