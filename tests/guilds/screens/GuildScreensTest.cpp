@@ -4,6 +4,7 @@
 #include "engine/text/TextInput.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "guilds/client/GuildManager.h"
 #include "guilds/donations/DonationsContent.h"
@@ -297,6 +298,16 @@ TEST_F(GuildScreens, TheChatKeepsTwoHundredMessagesOnceEachAndItsBadgeWaitsForAQ
     RunFor(1);
     TapOn(*Scenes::FindFirst<MessageOfTheDayPopup>()->gameObject().FindDescendant("Ok"));
     EXPECT_TRUE(InMenu("OfTheDay").activeSelf());
+}
+
+TEST_F(GuildScreens, WhoeverReadsBackInTheChatIsLeftThere) {
+    BeginInOwls();
+    for (int i = 1; i <= 100; ++i) hub().OnChatMessageReceived(Said("ann", TimerUtility::CurrentTs() + i));
+    Open(GuildsMenuType::Chat);
+    ScrollView& view = *InMenu("Messages").GetComponent<ScrollView>();
+    view.SetVerticalPosition(0.05f);
+    RunFor(31);
+    EXPECT_NEAR(view.verticalPosition(), 0.05f, 0.01f);
 }
 
 TEST_F(GuildScreens, TheChatIsLoadingUntilItsRoomIsLongOverdue) {

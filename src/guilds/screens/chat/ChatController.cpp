@@ -59,7 +59,8 @@ void ChatController::StopChat() {
 Routine ChatController::WaitForRoom() {
     co_await RealSeconds(kLongestWaitSeconds);
     isRoomOverdue = true;
-    NewMessageArrieved();
+    // Redrawing the messages would take whoever reads back in them to the newest.
+    if (!OnlineManager::GuildApi()->IsGuildChatAvailable()) IsChatAvailable();
 }
 
 void ChatController::IsChatAvailable() {
