@@ -197,8 +197,9 @@ EventsManager::RefreshAllowedState EventsManager::IsRefreshAllowed() {
 bool EventsManager::AreEventsUnlocked_FtueHack() {
     const Mission* city = MissionManager::FindMission(MissionId::Burlington);
     if (!city) return false;
-    const bool isFarEnough =
-        city->finished() || city->currentLevel() > 1 || city->currentWaveForLevel() > kLastWaveWithoutEvents;
+    // Once open they stay so, though a retreat leads back to the first wave.
+    const bool isFarEnough = !hub.existingDiskSaves.empty() || city->finished() || city->currentLevel() > 1 ||
+                             city->currentWaveForLevel() > kLastWaveWithoutEvents;
     return isFarEnough && IsRefreshAllowed() == RefreshAllowedState::CanRefresh;
 }
 

@@ -66,6 +66,9 @@ TEST_F(LiveEvents, NothingRunsUntilThePlayerIsPastTheFifthWave) {
         EventsManager::RefreshEvents();
         EXPECT_EQ(EventsManager::AreQuestsActive(), wave == 6);
     }
+    // A retreat begins the city anew.
+    MissionManager::FindMission(MissionId::Burlington)->ResetMissionProgress();
+    EXPECT_TRUE(EventsManager::AreEventsUnlocked_FtueHack());
 }
 
 TEST_F(LiveEvents, ConstraintsDecideWhatRunsAndWhatIsOnlyShown) {
