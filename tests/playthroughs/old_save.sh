@@ -8,7 +8,7 @@ trap 'rm -rf "$folder"' EXIT
 cp ../fixtures/solo_game/* "$folder"
 
 "$runner" --data-dir "$folder" ${OPTIONS:-} <<END
-await "County Fair" 20s
+await "Take me there" 20s
 expect-owned Item_001_Token 670
 expect-owned Item_004_Sugarlof 285
 wait 0.5s

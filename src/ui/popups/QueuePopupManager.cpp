@@ -1,6 +1,7 @@
 #include "ui/popups/QueuePopupManager.h"
 
 #include "core/events/GlobalCallbacks.h"
+#include "state/startup/GameLoadingManager.h"
 
 REGISTER_COMPONENT(QueuePopupManager)
 
@@ -49,6 +50,8 @@ void QueuePopupManager::OnInterfaceClose(QueueInterface* obj) {
 }
 
 Routine QueuePopupManager::ShowNextIfFree() {
+    // What is shown counts as seen, and the game can still be closed on the loading screen.
+    co_await Until([] { return !GameLoadingManager::exists() || GameLoadingManager::instance()->finished(); });
     co_await Seconds(kQueueCheckDelay);
     if (actionList.empty() || DoIHaveInterfaceOnScreen() || popupsOnScreen > 0) co_return;
     // Taken out first, because it may queue a more urgent popup.
