@@ -38,8 +38,8 @@ $join_team
 $choose_supply_run
 END
 play bob <<END
-await Actions/Raids
-wait 3s
+await Actions/Leave
+wait 0.5s
 tap Actions/Raids
 await Active/Rows/Raid_Easy
 expect "1/8"
