@@ -122,8 +122,12 @@ TEST_F(BattleScreenTest, TheWaveBarIsEmptyBetweenWavesAndTheMapButtonLeaves) {
     RunFor(1.5);
     EXPECT_EQ(Text("Journey Kind"), "Boss");
     battle().ResetZombies();
+    battle().TriggerEnrage();
     RunFrame();
-    EXPECT_EQ(Part("Journey Health Fill").GetComponent<Image>()->fillAmount(), 0);
+    EXPECT_EQ(Text("Journey Kind"), "Boss");
+    for (const auto bar : {"Health", "Rage"}) {
+        EXPECT_EQ(Part(fmt::format("Journey {} Fill", bar)).GetComponent<Image>()->fillAmount(), 0) << bar;
+    }
     Tap("MapButton");
     EXPECT_TRUE(OnMap());
 }

@@ -10,8 +10,13 @@ REGISTER_COMPONENT(JourneyMenu)
 
 namespace {
 
+// The rage also grows while nobody is on the field, on the map for example, and starts anew with the next wave.
+bool HasOpenWave(const LevelManager& battle) {
+    return !battle.activeZombies.empty();
+}
+
 std::string_view WaveTitleKey(const LevelManager& battle) {
-    const bool enraged = battle.enrageMultiplier > GVNumber(1);
+    const bool enraged = HasOpenWave(battle) && battle.enrageMultiplier > GVNumber(1);
     if (battle.IsHordeWave()) return enraged ? "String_Horde_Enraged" : "String_Horde";
     if (battle.IsBossWave(battle.GetCurrentWave())) return enraged ? "String_Boss_Enraged" : "String_Boss";
     return enraged ? "String_Wave_Enraged" : "String_Wave";
@@ -29,7 +34,7 @@ void JourneyMenu::OnUpdate() {
     const GVNumber health = std::max(battle.currentHpInWave, GVNumber::Zero);
     const bool hasWave = battle.totalHpInWave > GVNumber::Zero;
     journeyImage->SetFillAmount(hasWave ? (health / battle.totalHpInWave).ToFloat_Unsafe() : 0);
-    enrageProgress->SetFillAmount(1 - battle.GetEnrageTimerNormalized());
+    enrageProgress->SetFillAmount(HasOpenWave(battle) ? 1 - battle.GetEnrageTimerNormalized() : 0);
     if (health == shownHealth) return;
     shownHealth = health;
     waveHpText->SetText(health.ToString());
