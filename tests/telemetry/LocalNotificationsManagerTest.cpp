@@ -68,17 +68,17 @@ TEST_F(LocalNotifications, TheGeneratorRemindsFiveMinutesAfterItFills) {
     Finish(MissionId::Burlington);
     RewardsManager& rewards = *RewardsManager::instance();
     InventoryManager::generalInventory().SetItem(ItemIds::kNugget, rewards.maxNuggets());
-    EXPECT_THAT(PauseAndResume(), ElementsAre("Your nugget generator is full! 300"));
+    EXPECT_THAT(PauseAndResume(), ElementsAre("Your nugget bucket is full! 300"));
 
     InventoryManager::generalInventory().SetItem(ItemIds::kNugget, rewards.maxNuggets() - 3);
     RewardsManager::lastNuggetCollectionTime() = TimerUtility::CurrentTime();
-    EXPECT_THAT(PauseAndResume(), ElementsAre(fmt::format("Your nugget generator is full! {}",
-                                                          3 * 60 * rewards.minutesPerNugget() + 300)));
+    EXPECT_THAT(PauseAndResume(),
+                ElementsAre(fmt::format("Your nugget bucket is full! {}", 3 * 60 * rewards.minutesPerNugget() + 300)));
 
     // In a battle nobody collects what the generator has made meanwhile.
     RewardsManager::lastNuggetCollectionTime() =
         TimerUtility::CurrentTime().AddMinutes(-2.5 * rewards.minutesPerNugget());
-    EXPECT_THAT(PauseAndResume(), ElementsAre(fmt::format("Your nugget generator is full! {}",
+    EXPECT_THAT(PauseAndResume(), ElementsAre(fmt::format("Your nugget bucket is full! {}",
                                                           0.5 * 60 * rewards.minutesPerNugget() + 300)));
 }
 
