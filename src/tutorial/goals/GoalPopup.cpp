@@ -17,6 +17,8 @@ void GoalPopup::Show(const GoalModel& goal, Callback action) {
     const GoalsEntry& row = *goal.row;
     const List<const Mission*> road = goal.Road();
     const bool isReached = goal.status == EStatus::Completed;
+    // News comes unasked, and a tap meant for the map must not lose it.
+    OverlayDismissesPopUp = !isReached;
 
     title->SetText(Locale::GetString(isReached ? "String_goal_reached" : "String_goal_next"));
     name->SetText(Locale::GetString(row.Goal_Complete_Title));
