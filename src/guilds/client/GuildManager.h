@@ -101,7 +101,7 @@ public:
 
     // Donations (GuildManagerDonations.cpp).
     Task<DonationError> RefreshLatestDonationState();
-    // The caller takes the amount beforehand, and puts it back on any error.
+    // Takes the amount out of the wallet, and puts it back on any error.
     Task<DonationError> DonateItem(DonationTaskModel taskModel, int64_t amount);
     // The caller grants the reward on NoError.
     Task<DonationError> ClaimReward(DonationRewardModel rewardModel);
