@@ -31,7 +31,7 @@ public:
     static void MarkAsDirty(const EventSave& eventSave);
 
     static RefreshAllowedState IsRefreshAllowed();
-    // Whether the player is far enough into the first city, and the server has answered.
+    // Whether the player has ever been far enough into the first city, and the server has answered.
     static bool AreEventsUnlocked_FtueHack();
     // Does nothing while events are locked, or inside another refresh.
     static void RefreshEvents();

@@ -98,7 +98,7 @@ private:
 
     static bool IsIntroDue();
     void PlayIntro();
-    // At the furthest city that is open.
+    // At the furthest city that is open, or once that is won, at the hard fight that was left last.
     void LookAtFrontier();
     Routine MissionUnlockAnimation(std::shared_ptr<Mission> mission);
     Tween Travel(Vec2 from, Vec2 to);

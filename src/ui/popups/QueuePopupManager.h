@@ -5,7 +5,7 @@
 class QueueInterface;
 
 // Holds announcements back until no popup or screen is open, and shows them one at a time. It looks at its list only
-// when something is added or the map asks, not when something closes.
+// when something is added or ShowPopup asks, not when something closes.
 class QueuePopupManager : public LoomSingleton<QueuePopupManager> {
 public:
     // The function shows one popup. Lower priorities come first.

@@ -37,7 +37,7 @@ public:
 
     Task<RaidError> StartRaid(std::shared_ptr<RaidModel> raidModel);
     Task<RaidError> AbandonRaid(std::shared_ptr<RaidInstance> raidInstance);
-    // Ends once the room lists the player.
+    // Succeeds once the room lists the player.
     Task<RaidError> JoinRaid(std::shared_ptr<RaidRoom> raidRoom, bool forceJoin);
 
     Task<RaidError> RefreshHistoricalLeaderboardAsync();

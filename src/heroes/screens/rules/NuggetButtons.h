@@ -51,7 +51,7 @@ public:
 
     void SetButtonValues(int nuggets, int sugarloafs);
     void BuyNuggets();
-    // The caller has checked the balance.
+    // Does nothing when the wallet no longer holds the price.
     void PerformPurchase();
 
     FIELDS(nuggetsText, priceText)
