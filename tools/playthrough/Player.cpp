@@ -194,18 +194,18 @@ void Player::Wait(const Command& command) {
 }
 
 void Player::Await(const Command& command) {
-    const double patience = PatienceOf(command);
-    for (double waited = 0; !Sight::IsVisible(command.arguments[0]); waited += kSecondsBetweenLooks) {
-        if (waited >= patience) throw GameError("it did not appear");
+    const double end = Time::unscaledNow() + PatienceOf(command);
+    while (!Sight::IsVisible(command.arguments[0])) {
+        if (Time::unscaledNow() >= end) throw GameError("it did not appear");
         RunFor(kSecondsBetweenLooks);
     }
 }
 
 void Player::Crowd(const Command& command) {
     const int zombies = Strings::Parse<int>(command.arguments[0].text);
-    const double patience = PatienceOf(command);
-    for (double waited = 0; SkillUtils::ZombiesInPlay().count() < zombies; waited += kSecondsBetweenLooks) {
-        if (waited >= patience) throw GameError("that many zombies were never in play");
+    const double end = Time::unscaledNow() + PatienceOf(command);
+    while (SkillUtils::ZombiesInPlay().count() < zombies) {
+        if (Time::unscaledNow() >= end) throw GameError("that many zombies were never in play");
         RunFor(kSecondsBetweenLooks);
     }
 }
