@@ -4,7 +4,6 @@
 #include "core/locale/Locale.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/events/EventSystem.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "liveops/tournament/CruxManager.h"
 #include "liveops/tournament/CruxPurchases.h"
@@ -78,7 +77,5 @@ void CRUXUpgradeElement::RefreshUpgradeInfo() {
 }
 
 void CRUXUpgradeElement::OnUpgradeButtonPressed() {
-    // The next level costs more.
-    EventSystem::EndTaps();
     if (Crux::BuyUpgrade(upgradeInfo->ItemType())) SoundManager::instance()->PlaySoundEffect("weapon_upgrade");
 }
