@@ -130,10 +130,8 @@ void BundlesManager::Evaluate(const std::shared_ptr<BundleModel>& bundle) {
     if (running && bundle->IsLiveOpsBundle()) liveOpsActiveGroups.push_back(bundle->bundleGroup);
     if (bundle->isConsumed()) return;
     if (!running) return RefreshAfter(bundle->RemainingTimeToBecomeActive());
-    // A run's bundle counts down for everyone. A one-time offer does so only once it was shown, and then it stays.
-    const bool wasPromised = bundle->IsActivated() && !bundle->IsLiveOpsBundle();
-    if (wasPromised || (bundle->isValidFromLtv && bundle->isValidFromVersion && bundle->IsValidFromAbTest() &&
-                        bundle->IsValidByMissionCondition())) {
+    if (bundle->isValidFromLtv && bundle->isValidFromVersion && bundle->IsValidFromAbTest() &&
+        bundle->IsValidByMissionCondition()) {
         activeBundlesBySchedule.Add(bundle->bundleId, bundle);
         RefreshAfter(bundle->TimeLeftToExpire());
     }

@@ -128,20 +128,17 @@ TEST_F(Bundles, BuyingOneOutSpendsItsGroupForGoodOrForOneRun) {
     EXPECT_THAT(profile().invalidBundleGroups, ElementsAre("starter"));
 }
 
-TEST_F(Bundles, ACountdownOutlastsTheConditionsOfTheOffer) {
-    AddBundle("Once", 1, R"("group": "once", "duration_hours": 48, "max_condition_ltv": 5,
-                            "max_condition_mission": "Miss_PvE_01_Burlington")",
-              kAlways);
+TEST_F(Bundles, OnesThatThePlayerHasOutgrownGoInTheMiddleOfTheirCountdown) {
+    AddBundle("Novice", 1, R"("duration_hours": 48, "max_condition_mission": "Miss_PvE_01_Burlington")", kAlways);
+    AddBundle("Thrifty", 1, R"("duration_hours": 48, "max_condition_ltv": 5)", kAlways);
+    AddBundle("Anyone", 1, R"("duration_hours": 48)", kAlways);
     OpenStore();
-    EXPECT_THAT(Buttons(), ElementsAre("Once"));
+    EXPECT_THAT(Buttons(), ElementsAre("Novice", "Thrifty", "Anyone"));
     MissionManager::FindMission("Miss_PvE_01_Burlington")->save->finished = true;
     profile().ltvValue = 6;
     manager().RequestRefresh();
     RunFor(1);
-    EXPECT_THAT(Buttons(), ElementsAre("Once"));
-    Clock::Advance(TimeSpan::FromHours(48));
-    RunFor(1.5);
-    EXPECT_THAT(Buttons(), ElementsAre());
+    EXPECT_THAT(Buttons(), ElementsAre("Anyone"));
 }
 
 TEST_F(Bundles, OneThatStartsLaterIsInTheStoresListAndComesByItself) {
