@@ -10,6 +10,7 @@
 #include "engine/tween/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/events/EventSystem.h"
 #include "heroes/gear/TrinketsManager.h"
 #include "heroes/wallet/InventoryManager.h"
 #include "heroes/wallet/ItemIds.h"
@@ -219,6 +220,8 @@ void BaseSummon::OpenDealsShop() {
 }
 
 void BaseSummon::ShowItemsReceived(const Chest& chest, bool receivedTen) {
+    // The button stays where it is, and would sell a second pull to a double tap.
+    EventSystem::EndTaps();
     chestScreen->SetActive(true);
     index = 0;
     TakeResults(chest);
@@ -233,7 +236,6 @@ void BaseSummon::SetRevealing(bool revealing) {
     resultsCloseButton->SetActive(!revealing);
     summonButtons->ShowContent(!revealing);
     if (revealing) return;
-    if (chestScreen->activeSelf()) summonButtons->FadeIn();
     Refresh();
     RefreshItems();
 }
@@ -261,6 +263,7 @@ void BaseSummon::ShowAllRewards() {
     FillGrid();
     DealCells();
     SetRevealing(false);
+    summonButtons->FadeIn();
 }
 
 void BaseSummon::DealCells() {
