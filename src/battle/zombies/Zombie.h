@@ -60,6 +60,8 @@ public:
     static int BetweenLineAndCircle(Vec2 centre, float radius, Vec2 point1, Vec2 point2, Vec2& intersection1,
                                     Vec2& intersection2);
     static ZombieDebuff GetZombieDebuffForWeaponEffect(WeaponEffectType type);
+    // What Random stands for this time.
+    static ZombieDebuff DrawRandomDebuff();
 
     virtual void ChangeState(ZombieState& state);
     ZombieState* GetState() const { return currentState; }

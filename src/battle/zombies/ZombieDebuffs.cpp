@@ -25,13 +25,6 @@ constexpr float kScaredSeconds = 8;
 // These have no icon, and do not make a zombie count as debuffed.
 constexpr DebuffSet kUnseenDebuffs = DebuffBits(ZombieDebuff::Knocked_Back);
 
-ZombieDebuff DrawRandomDebuff() {
-    using enum ZombieDebuff;
-    static const List<ZombieDebuff> kKinds{Slowed,        Stunned,    Frozen,   Blinded, Bleeding, Sedated,
-                                           Incapacitated, Vulnerable, Confused, Zapped,  Scared};
-    return ::Random::Pick(kKinds);
-}
-
 std::unique_ptr<ZombieAdditiveState> MakeDebuffState(ZombieDebuff kind, Zombie& zombie) {
     switch (kind) {
         case ZombieDebuff::Slowed: return std::make_unique<SlowedZombieState>(zombie);
@@ -86,6 +79,13 @@ ZombieDebuff DebuffNamedLike(EnemyType type) {
 }
 
 }  // namespace
+
+ZombieDebuff Zombie::DrawRandomDebuff() {
+    using enum ZombieDebuff;
+    static const List<ZombieDebuff> kKinds{Slowed,        Stunned,    Frozen,   Blinded, Bleeding, Sedated,
+                                           Incapacitated, Vulnerable, Confused, Zapped,  Scared};
+    return ::Random::Pick(kKinds);
+}
 
 void Zombie::ApplyDebuffStates(ZombieDebuff effectToApply, float effectParam, Hero* sourceHero, int debuffIdx) {
     // A taunt is a main state, begun by Taunt.

@@ -247,6 +247,10 @@ TEST_F(ZombieTest, TheShieldBlocksUntilItIsBrokenAndPaddingCapsAHit) {
     riot.Hit(Blow(100));
     EXPECT_EQ(Lost(riot), 201);
 
+    for (int i = 0; i < 100; ++i) Apply(riot, Debuff::Random);
+    EXPECT_TRUE(riot.HasEffect(Debuff::Scared));
+    EXPECT_FALSE(riot.HasEffect(Debuff::Slowed) || riot.HasEffect(Debuff::Sedated));
+
     riot.ResetZombie();
     EXPECT_TRUE(riot.shieldUp());
     riot.QueueDieByHeroInstantly(&hero());

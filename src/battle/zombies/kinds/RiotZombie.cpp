@@ -68,6 +68,8 @@ void RiotZombie::ChangeState(ZombieState& state) {
 
 void RiotZombie::ApplyDebuffStates(ZombieDebuff effectToApply, float effectParam, Hero* sourceHero, int debuffIdx) {
     if (IsDead() || !IsOnScreen()) return;
+    // Drawn here, as it may be one that this zombie withstands.
+    if (effectToApply == ZombieDebuff::Random) effectToApply = DrawRandomDebuff();
     if (effectToApply == ZombieDebuff::Slowed || effectToApply == ZombieDebuff::Sedated) return ShowImmuneText();
     if (shieldUp_ && (DebuffBits(effectToApply) & kShieldDroppingDebuffs) != 0) ChangeState(*dropShield);
     Zombie::ApplyDebuffStates(effectToApply, effectParam, sourceHero, debuffIdx);
