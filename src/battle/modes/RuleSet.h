@@ -37,7 +37,8 @@ public:
     virtual void SetUpTopMenu(TopMenu* topMenu) {}
     virtual void ResetTopMenu() {}
     virtual bool HasDrone() { return true; }
-    // What the map shows when the battle is left.
+    // For the map, when a battle is left. So far it does not ask: it shows the mission that was left, and after a
+    // tournament run stays where it was.
     virtual Mission* MissionToFocus() { return nullptr; }
     virtual void GiveRewardForZombie(Zombie* zombie, const DamageInformation* dmgInfo, bool fromTap);
     // Whether the battle may begin by itself. When false, the rule set opens the first wave.
