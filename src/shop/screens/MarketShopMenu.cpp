@@ -117,13 +117,12 @@ void MarketShopMenu::ShowMarket(const Market& market) {
     if (!market || !IsContentActive()) return;
     serverShop->ShowContent(market);
     ResetButtonSelection(market->Id);
-    // Whatever led here: the towers, the raids and the promotions have buttons of their own.
-    NotificationDiscovered(market->Id);
 }
 
 void MarketShopMenu::OnServerShopButtonPressed(const Market& market) {
     if (market->TimeLeftToExpire() <= TimeSpan()) return ShowSessionExpiredPopup();
     ShowMarket(market);
+    NotificationDiscovered(market->Id);
 }
 
 List<MarketShopMenu::Market> MarketShopMenu::ListedMarkets() const {

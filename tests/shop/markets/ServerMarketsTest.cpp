@@ -182,7 +182,8 @@ TEST_F(ServerMarkets, TheDayRollsUnderAnOpenShopAndClosesItWithOneNotice) {
     AddMarket("Stall", kStall, R"("everyHours": 24, "hours": 24, "offsetHours": 10)");
     LaunchShop();
     Show("Stall");
-    EXPECT_TRUE(profile().savedMarketsInformation.At("Stall").hasBeenDiscovered) << "also by way of another screen";
+    EXPECT_FALSE(profile().savedMarketsInformation.At("Stall").hasBeenDiscovered) << "only its tab does that";
+    Click(Tab(3));
     Click(Tab(1));
     profile().savedMarketsInformation.Remove("SugarloafShop");
     profile().currentCinemaIndex = 3;
