@@ -103,6 +103,7 @@ void OpenDonations() {
 
 void OpenGuildLeaderboards() {
     GuildsRaidsManager::instance()->ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
+    if (const auto contest = GuildContenstContentManager::FirstActiveContest()) contest->SetIsDiscovered(true);
 }
 
 }  // namespace

@@ -14,6 +14,7 @@ REGISTER_ACTIONS(LeaderboardEvent, OpenGuildsLeaderboard)
 
 void GuildsLeaderboardsSideIcon::OpenGuildsLeaderboards() {
     GuildsRaidsManager::instance()->ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
+    if (const auto contest = GuildContenstContentManager::FirstActiveContest()) contest->SetIsDiscovered(true);
 }
 
 void GuildsLeaderboardsSideIcon::ShowNewLabel(bool show) {
