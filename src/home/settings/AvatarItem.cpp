@@ -1,6 +1,7 @@
 #include "home/settings/AvatarItem.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/widgets/Button.h"
 #include "heroes/roster/AvatarManager.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/decor/Badges.h"
@@ -21,5 +22,6 @@ void AvatarItem::RefreshAvatar() {
     avatar->SetSprite(SpriteManager::instance()->GetAvatar(avatarId));
     avatar->SetGreyscale(!unlocked);
     lockedImage->SetActive(!unlocked);
+    GetComponent<Button>()->SetInteractable(unlocked);
     notifier->ShowSomethingToClaim(unlocked && avatars.IsNewlyUnlocked(avatarId));
 }

@@ -57,11 +57,6 @@ void ChangeUsernameAndAvatarPopup::InitializeAvatars() {
 }
 
 void ChangeUsernameAndAvatarPopup::UpdateSelection(const std::string& newAvatarId) {
-    if (!AvatarManager::instance()->avatars().At(newAvatarId).IsUnlocked()) {
-        PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_feature_locked"),
-                                                   Locale::GetString("String_avatar_locked"));
-        return;
-    }
     selectedAvatarid = newAvatarId;
     for (const Ref<AvatarItem> cell : avatarParent->GetComponentsInChildren<AvatarItem>())
         cell->UpdateSelection(selectedAvatarid);
