@@ -84,8 +84,6 @@ void GuildsMenu::SetupHeader() {
     const Guild* guild = client.IsMember() ? client.LatestGuild().get() : nullptr;
     guiltNameText->SetText(guild ? guild->info.name : Locale::GetString("String_Guild"));
     MetagameTMPExtensions::SetInt(*guildPowerValueText, guild ? GuildViews::PowerOf(*guild) : 0);
-    // Over what the guilds on offer ask for, a 0 would look like the player's own power.
-    guildPowerValueText->gameObject().parent()->SetActive(guild != nullptr);
     leaveGuildButton->SetActive(guild != nullptr);
     editGuildButton->SetActive(guild && client.OwnRank() != MemberRankEnum::Member);
 }
