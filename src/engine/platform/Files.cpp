@@ -39,10 +39,19 @@ bool WriteEveryByte(int descriptor, std::string_view content) {
     return true;
 }
 
+// Some disks, such as a USB stick's, write the names of files much later than their content, and a power cut in between
+// would take the file. Not every file system can be told.
+void KeepNameThroughPowerCut(const OpenFile& file, const std::filesystem::path& folder) {
+    fsync(file.descriptor());
+    const OpenFile names(open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    if (names.descriptor() >= 0) fsync(names.descriptor());
+}
+
 }  // namespace
 
 FileError::FileError(std::string_view action, const std::filesystem::path& path, int errorNumber)
-    : GameError(fmt::format("cannot {} {}: {}", action, path.string(), std::generic_category().message(errorNumber))) {}
+    : GameError(fmt::format("cannot {} {}: {}", action, path.string(), std::generic_category().message(errorNumber))),
+      isDiskFault_(errorNumber == EIO) {}
 
 bool Files::Exists(const Path& path) {
     std::error_code ignored;
@@ -74,7 +83,7 @@ void Files::Write(const Path& path, std::string_view content) {
     if (file.descriptor() < 0) throw FileError("write", path, errno);
     if (WriteEveryByte(file.descriptor(), content) && fdatasync(file.descriptor()) == 0 &&
         rename(draft.c_str(), path.c_str()) == 0) {
-        return;
+        return KeepNameThroughPowerCut(file, path.parent_path());
     }
     const int reason = errno;
     unlink(draft.c_str());
@@ -102,8 +111,9 @@ void Files::Move(const Path& from, const Path& to) {
 }
 
 void Files::CreateFolder(const Path& folder) {
-    std::error_code error;
-    if (create_directories(folder, error)) permissions(folder, std::filesystem::perms::owner_all, error);
+    std::error_code error, ignored;
+    // A disk that knows no owners, such as one shared with another system, refuses.
+    if (create_directories(folder, error)) permissions(folder, std::filesystem::perms::owner_all, ignored);
     if (error) throw FileError("create the folder", folder, error.value());
 }
 

@@ -12,6 +12,12 @@
 class FileError : public GameError {
 public:
     FileError(std::string_view action, const std::filesystem::path& path, int errorNumber);
+
+    // As on a bad sector, where permissions and names are all right.
+    bool isDiskFault() const { return isDiskFault_; }
+
+private:
+    bool isDiskFault_;
 };
 
 // The player's files. Whatever fails throws a FileError. Safe on any thread.
@@ -23,8 +29,8 @@ bool Exists(const Path& path);
 std::string Read(const Path& path);
 // Empty when there is no such file. A file that is there but cannot be read still throws.
 std::optional<std::string> ReadIfExists(const Path& path);
-// Replaces the file in one step, so that a crash leaves either the old content or the new. Missing folders are made,
-// and only the owner may read it.
+// Replaces the file in one step, so that a crash or a power cut leaves either the old content or the new. Missing
+// folders are made, and only the owner may read it.
 void Write(const Path& path, std::string_view content);
 // A crash in the middle of a Write leaves its draft behind. Delete them only while nothing writes to the folder.
 bool IsDraft(const Path& path);
