@@ -279,6 +279,20 @@ TEST_F(StartUpTest, ASaveThatCannotBeReadStopsTheLaunchAndStays) {
     EXPECT_TRUE(is_directory(slot));
 }
 
+TEST_F(StartUpTest, ABadSectorTakesOneSaveButNotTheGame) {
+    Launch();
+    Save();
+    Quit();
+    // Reading from here fails as on a bad sector.
+    create_symlink("/proc/self/mem", dataFolder() / "gdata3");
+    Launch();
+    EXPECT_TRUE(profile().finished());
+    Quit();
+    for (const auto slot : {"gdata", "gdata1", "gdata2", "gdata3", "gdata4"}) Files::Delete(dataFolder() / slot);
+    create_symlink("/proc/self/mem", dataFolder() / "gdata3");
+    EXPECT_THROW(BeginLaunch(), FileError);
+}
+
 TEST_F(StartUpTest, ASecondCopyRefusesToStart) {
     Launch();
     EXPECT_THAT([&] { Application second({.dataFolder = dataFolder()}); },

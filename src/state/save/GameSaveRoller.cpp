@@ -53,7 +53,17 @@ GameSaveRoller::GameSaveRoller(std::string_view baseName)
 }
 
 void GameSaveRoller::CheckFiles(std::string_view baseName) {
-    for (int slot = 0; slot < maxSaves; ++slot) Files::ReadIfExists(SlotPath(Platform::dataFolder() / baseName, slot));
+    std::optional<FileError> fault;
+    bool isAnyReadable = false;
+    for (int slot = 0; slot < maxSaves; ++slot) {
+        try {
+            if (Files::ReadIfExists(SlotPath(Platform::dataFolder() / baseName, slot))) isAnyReadable = true;
+        } catch (const FileError& error) {
+            if (!error.isDiskFault()) throw;
+            fault = error;
+        }
+    }
+    if (fault && !isAnyReadable) throw *fault;
 }
 
 std::string GameSaveRoller::ScrambleKey() {

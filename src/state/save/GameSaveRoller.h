@@ -21,7 +21,7 @@ public:
     // damaged saves.
     static void CheckSettings() { ScrambleKey(); }
     // Throws for a slot that is there but cannot be read, perhaps because another user put it back. It would look like
-    // a damaged one, too, and be written over.
+    // a damaged one, too, and be written over. A bad sector stops the game only if no other slot can be read.
     static void CheckFiles(std::string_view baseName);
     // Scrambles, and unscrambles.
     static void EncodeData(std::string& bytes);
