@@ -106,7 +106,9 @@ void Database::RunScript(const char* statements) {
 
 void Database::Fail() const {
     const int code = sqlite3_errcode(connection.get());
-    const std::string message = fmt::format("the server's database {}: {}", path, sqlite3_errmsg(connection.get()));
+    std::string message = fmt::format("the server's database {}: {}", path, sqlite3_errmsg(connection.get()));
+    if (const int reason = sqlite3_system_errno(connection.get()); code == SQLITE_IOERR || code == SQLITE_CANTOPEN)
+        message += fmt::format(" ({})", std::generic_category().message(reason));
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) throw DamagedDatabase(message);
     throw GameError(message);
 }
