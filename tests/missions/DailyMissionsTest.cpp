@@ -118,6 +118,8 @@ TEST_F(DailyMissionsTest, ASquadThatIsLeftAloneFightsOnUntilTheInstanceCloses) {
         daily.SetCurrentLevel(5);
         daily.save->closedAt = daily.save->offlineTimeStarted = TimerUtility::CurrentTime();
         Clock::Advance(TimeSpan::FromHours(2));
+        // The map's plate looks before the schedule does.
+        daily.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
         RunFor(1.1);
         EXPECT_EQ(Owned(ItemIds::kToken), before + 7);
     }

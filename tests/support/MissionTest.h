@@ -6,6 +6,7 @@
 #include "heroes/roster/HeroData.h"
 #include "heroes/roster/HeroesManager.h"
 #include "heroes/wallet/InventoryManager.h"
+#include "missions/idle/OfflineProgress.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "support/OnlineTest.h"
@@ -44,6 +45,7 @@ protected:
         begun.save->started = true;
         begun.save->startTime = TimerUtility::CurrentTime();
         begun.heroesInMission() = {kHero};
+        NoteEventEnd(begun);
         return begun;
     }
     static void Finish(std::initializer_list<const char*> ids) {

@@ -15,6 +15,7 @@
 #include "heroes/stats/SkillsManager.h"
 #include "liveops/events/EventsManager.h"
 #include "missions/daily/DailyMissionManager.h"
+#include "missions/idle/OfflineProgress.h"
 #include "missions/model/MissionId.h"
 #include "missions/model/MissionManager.h"
 #include "online/session/OnlineManager.h"
@@ -131,6 +132,7 @@ void LevelManager::BeginAttempt(Mission& mission) {
     mission.save->startTime = TimerUtility::CurrentTime();
     ++mission.save->attemptCount;
     mission.ResetMissionProgress();
+    NoteEventEnd(mission);
     HeroesManager::instance()->SaveHeroData();
     AnalyticsManager::instance()->SendMissionStartEvent(mission, HeroesManager::instance());
     AnalyticsManager::instance()->UpdateMissionStatus();

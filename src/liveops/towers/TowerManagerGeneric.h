@@ -34,6 +34,8 @@ public:
     // There is a graph exactly while it is Active.
     TowerState State() const { return state; }
     const std::shared_ptr<Graph>& ActiveGraph() const { return activeGraph; }
+    // Of the run that is on.
+    DateTime EndDate() const { return endDate; }
     TimeSpan RemainingTime() const { return remainingTime; }
     // Holds from the end of one run to the start of the next.
     bool IsRunOver() const { return remainingTime <= TimeSpan::Zero(); }
@@ -94,8 +96,8 @@ private:
     Routine RetrieveActiveTower();
     void NoteNextRun(const List<ScheduleInstance>& runs);
     void WaitForNextRun();
-    void Activate(const ToBOptions& options, DateTime endDate);
-    Routine CheckExpiration(DateTime endDate);
+    void Activate(const ToBOptions& options);
+    Routine CheckExpiration();
 
     // False when the server says that the saved run is not over.
     Task<bool> DeliverPendingRewardsRoutine();
@@ -106,6 +108,7 @@ private:
     std::string activeGraphName;
     int64_t activeInstanceId = 0;
     std::shared_ptr<Graph> activeGraph;
+    DateTime endDate;
     TimeSpan remainingTime;
     // Of the current or the next run.
     std::string towerArt, towerTitle;

@@ -82,7 +82,8 @@ Routine TowerManagerGeneric::RetrieveActiveTower() {
     if (!co_await DeliverPendingRewardsRoutine()) {
         DelayInit(kStillRunningRetrySeconds);
     } else if (isOn) {
-        Activate(options.tower.value_or(ToBOptions()), current.HasEndDate() ? current.EndDate() : DateTime::Max());
+        endDate = current.HasEndDate() ? current.EndDate() : DateTime::Max();
+        Activate(options.tower.value_or(ToBOptions()));
     } else {
         WaitForNextRun();
     }
@@ -109,7 +110,7 @@ void TowerManagerGeneric::WaitForNextRun() {
     DelayInit((*nextTowerDate - TimerUtility::CurrentTime()).totalSeconds());
 }
 
-void TowerManagerGeneric::Activate(const ToBOptions& options, DateTime endDate) {
+void TowerManagerGeneric::Activate(const ToBOptions& options) {
     towerArt = options.art_pack;
     towerTitle = options.title;
     activeGraph = BuildGraph(activeInstanceId, activeGraphName);
@@ -120,10 +121,10 @@ void TowerManagerGeneric::Activate(const ToBOptions& options, DateTime endDate) 
     AnalyticsManager::instance()->OnTowerManagerInitialized();
     TowersManager::instance()->LoadTowersGraphics();
     if (NewEventsPopupManager::exists()) NewEventsPopupManager::instance()->EventStarted(NewEventStartedType::TOB);
-    StartRoutine(CheckExpiration(endDate));
+    StartRoutine(CheckExpiration());
 }
 
-Routine TowerManagerGeneric::CheckExpiration(DateTime endDate) {
+Routine TowerManagerGeneric::CheckExpiration() {
     while ((remainingTime = endDate - TimerUtility::CurrentTime()) > TimeSpan::Zero()) {
         co_await Until(HasServerTime);
         co_await Seconds(1);
@@ -159,7 +160,7 @@ void TowerManagerGeneric::PayOutSavedRun(DateTime end) {
     graph->LoadProgressForGraph(*save);
     for (Node* node : graph->Nodes()) {
         if (!node->IsOpen()) continue;
-        if (const auto* battle = node->As<NodeDataMission>()) CreditWavesWonBy(end, battle->mission());
+        if (const auto* battle = node->As<NodeDataMission>()) CreditAbsence(battle->mission());
         if (WasClearedBy(end, *node)) node->UnlockAdjacentNodes();
     }
     for (Node* node : graph->Nodes()) {

@@ -32,11 +32,11 @@ bool SuitsPlayer(const Mission& mission) {
     return mission.locked() ? mission.eventDataSource().empty() : !DailyMissionManager::IsMissionTooEasy(mission);
 }
 
-void CutShort(Mission& mission, DateTime end = DateTime::Max()) {
+void CutShort(Mission& mission) {
     // First, as they would give the map its controls back under the window that follows.
     MissionActions::CloseWayInto(mission);
     if (!mission.started()) return;
-    CreditWavesWonBy(end, mission);
+    CreditAbsence(mission);
     EventCompleteWindow::instance()->ShowContent(mission);
     if (MissionManager::CurrentMission() == &mission) PrestigeManager::instance()->ExecutePrestige();
 }
@@ -125,7 +125,7 @@ void DailyMissionManager::RefreshDailyMissionAvailability(std::string_view maste
 
 void DailyMissionManager::OnDailyMissionExpired(std::string_view masterMissionID, int instanceID) {
     for (const auto& mission : missionGroups.ValueOr(masterMissionID)) {
-        CutShort(*mission, EndOf(instanceID).value_or(DateTime::Max()));
+        CutShort(*mission);
         ResetDailyMissionClaimed(*mission);
         mission->FinishMission();
     }
@@ -186,14 +186,10 @@ void DailyMissionManager::CompletedMission(Mission& m) {
 TimeSpan DailyMissionManager::GetTimeLeft(std::string_view masterMissionID) const {
     const int* instance = activeDailies.Find(masterMissionID);
     if (!instance || !missionGroups.Contains(masterMissionID)) return TimeSpan::Zero();
-    const std::optional<DateTime> end = EndOf(*instance);
+    const auto daily = std::ranges::find(allDailyMissions, *instance, &DailyMissionModel::id);
+    if (daily == allDailyMissions.end()) return TimeSpan::Zero();
     // Without the server's time, a mission goes on past its end.
-    return end ? std::max(*end - TimerUtility::CurrentTime(), TimeSpan::Zero()) : TimeSpan::Zero();
-}
-
-std::optional<DateTime> DailyMissionManager::EndOf(int instance) {
-    const auto daily = std::ranges::find(allDailyMissions, instance, &DailyMissionModel::id);
-    return daily == allDailyMissions.end() ? std::nullopt : std::optional(daily->end_at);
+    return std::max(daily->end_at - TimerUtility::CurrentTime(), TimeSpan::Zero());
 }
 
 std::string DailyMissionManager::GetMasterMissionID(const Mission& m) const {

@@ -47,8 +47,6 @@ private:
     void RefreshDailyMissionAvailability(std::string_view masterMissionID, int instanceID, bool visibility);
     void OnDailyMissionExpired(std::string_view masterMissionID, int instanceID);
     static void OnOldDailyMissionExpired(Mission& m);
-    // The server lists an instance until the next one of its mission begins.
-    static std::optional<DateTime> EndOf(int instance);
     static void ResetDailyMissionClaimed(Mission& m);
     // Settles what was left over from instances that closed while the game was not running.
     void CheckMissions();

@@ -54,13 +54,17 @@ void PostponeAbsence(MissionSave& save, double seconds) {
     save.offlineTimeStarted = save.offlineTimeStarted.AddSeconds(seconds);
 }
 
-// How long its squad can still fight on alone.
-TimeSpan TimeLeftFor(const Mission& mission) {
-    if (mission.IsEvent()) return mission.GetTimeLeftInEvent();
-    if (mission.IsInTower()) return TowersManager::instance()->GetTowerManager(mission.gameMode())->RemainingTime();
-    if (mission.gameMode() != GameMode::Raid) return TimeSpan::Max();
+// The minimum for a mission that is in no event.
+DateTime FindEventEnd(const Mission& mission) {
+    if (mission.IsEvent()) return TimerUtility::CurrentTime() + mission.GetTimeLeftInEvent();
+    if (mission.IsInTower()) return TowersManager::instance()->GetTowerManager(mission.gameMode())->EndDate();
     const auto raid = GuildsRaidsManager::RaidHolding(mission.missionId());
-    return raid ? raid->endsAt() - TimerUtility::CurrentTime() : TimeSpan::Zero();
+    return raid ? raid->endsAt() : DateTime::Min();
+}
+
+// When its squad has to stop.
+DateTime EndOfRun(const Mission& mission) {
+    return mission.eventEndTime() == DateTime::Min() ? DateTime::Max() : mission.eventEndTime();
 }
 
 int WavesWonInRun(const Mission& mission) {
@@ -94,15 +98,13 @@ OfflineRun ReplayWaves(Mission& mission, double windowSeconds) {
 
 }  // namespace
 
-Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgressionOptions options,
-                                                               DateTime eventEnd) {
+Mission::OfflineProgressionInfo Mission::GetOfflineProgression(GetOfflineProgressionOptions options) {
     // While the game scene is still loading zombies have no health, and any squad would win.
     if (!IsServerTimeValid() || !LevelManager::exists()) return {.levelReached = currentLevel()};
 
     const bool apply = options == OfflineOptions::CurrentProgress;
     const TimeSpan window =
-        apply ? std::min(MissionManager::instance()->GetOfflineTimePassed(*this, false), eventEnd - closedAt())
-              : EndOfOfflineWindow(*this) - closedAt();
+        apply ? MissionManager::instance()->GetOfflineTimePassed(*this, false) : EndOfOfflineWindow(*this) - closedAt();
     const OfflineRun run = ReplayWaves(*this, window.totalSeconds());
     const int wavesWon = WavesWonInRun(*this);
 
@@ -134,11 +136,15 @@ void Mission::AdvanceOneWave() {
     save->currentWaveForLevel = 1;
 }
 
-void CreditWavesWonBy(DateTime end, Mission& mission) {
+void NoteEventEnd(Mission& mission) {
+    mission.SetEventEndTime(FindEventEnd(mission));
+}
+
+void CreditAbsence(Mission& mission) {
     // A squad on the screen has had its share, unless the player is only just back.
     const bool isOnScreen = MissionManager::CurrentMission() == &mission;
     if (isOnScreen && !MissionManager::instance()->IsAbsenceUnpaid()) return;
-    mission.GetOfflineProgression(OfflineOptions::CurrentProgress, end);
+    mission.GetOfflineProgression(OfflineOptions::CurrentProgress);
 }
 
 void MissionManager::SaveMissionClosedTime() {
@@ -163,7 +169,7 @@ void MissionManager::SaveMissionCurrentOfflineAcceleration() {
 
 TimeSpan MissionManager::GetOfflineTimePassed(const Mission& mission, bool real) const {
     if (mission.closedAt() == DateTime::Min() || !IsServerTimeValid()) return TimeSpan::Zero();
-    const DateTime until = std::min(TimerUtility::CurrentTime(), EndOfOfflineWindow(mission));
+    const DateTime until = std::min({TimerUtility::CurrentTime(), EndOfOfflineWindow(mission), EndOfRun(mission)});
     return until - (real ? mission.offlineTimeStarted() : mission.closedAt());
 }
 
@@ -241,7 +247,8 @@ void MissionManager::OnLocalNotificationsWillScheduleCB() {
         const auto full = mission->GetOfflineProgression(OfflineOptions::MaximumAchievable);
         const auto now = mission->GetOfflineProgression(OfflineOptions::CurrentProgress);
         const double delay = full.offlineTimeLeft - now.offlineTimeLeft;
-        if (delay <= kShortestNotificationDelaySeconds || delay > TimeLeftFor(*mission).totalSeconds()) continue;
+        const TimeSpan left = EndOfRun(*mission) - TimerUtility::CurrentTime();
+        if (delay <= kShortestNotificationDelaySeconds || delay > left.totalSeconds()) continue;
 
         const bool blocked = full.levelReached <= mission->nbLevels();
         LocalNotificationsManager::ScheduleLocalNotificationWithDelay(

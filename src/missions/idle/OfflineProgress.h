@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/time/DateTime.h"
-
 class Mission;
 
-// For a mission that ran out at that time: credits its squad with the waves won by then in the player's absence.
-void CreditWavesWonBy(DateTime end, Mission& mission);
+// As a run begins: remembers when its daily mission, tower or raid will be over. Its squad wins nothing alone after
+// that, however late the game hears of the end.
+void NoteEventEnd(Mission& mission);
+// For a mission that ran out: credits its squad with the waves won until then in the player's absence.
+void CreditAbsence(Mission& mission);

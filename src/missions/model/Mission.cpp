@@ -61,7 +61,7 @@ void Mission::SetCurrentLevel(int level) {
     save->maxLevelReached = std::max(save->maxLevelReached, level);
 }
 
-const MissionSave& Mission::EventSave() const {
+MissionSave& Mission::EventSave() const {
     const Mission* source = eventDataSource().empty() ? nullptr : MissionManager::FindMission(eventDataSource());
     return source ? *source->save : *save;
 }

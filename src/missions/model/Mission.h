@@ -94,6 +94,7 @@ public:
     // Those of the event data source, when there is one.
     DateTime eventStartTime() const { return EventSave().eventStartTime; }
     DateTime eventEndTime() const { return EventSave().eventEndTime; }
+    void SetEventEndTime(DateTime end) { EventSave().eventEndTime = end; }
     bool StartedAtLeastOnce() const { return started() || finished() || prestigeCount() > 0; }
 
     // On the map. A seasonal mission follows its dates instead of what was set.
@@ -136,8 +137,7 @@ public:
     void ResetTowerAndRaidMission();
 
     // Replays the waves missed while away. CurrentProgress also applies them to the save, up to the end of an event.
-    OfflineProgressionInfo GetOfflineProgression(GetOfflineProgressionOptions options,
-                                                 DateTime eventEnd = DateTime::Max());
+    OfflineProgressionInfo GetOfflineProgression(GetOfflineProgressionOptions options);
 
     std::shared_ptr<MissionModel> model;
     std::shared_ptr<MissionSave> save;
@@ -145,7 +145,7 @@ public:
     int nbTapsMission = 0;
 
 private:
-    const MissionSave& EventSave() const;
+    MissionSave& EventSave() const;
     MissionRestriction RaidRestriction() const;
     std::string NotificationTitle(std::string_view nodeKey, std::string_view cityKey) const;
     std::shared_ptr<Reward> BreadcrumbAt(int stage) const;

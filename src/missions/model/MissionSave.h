@@ -38,6 +38,7 @@ struct MissionSave {
     float offlineAccelerationSeconds = 0;
     DateTime startTime;
     DateTime eventStartTime;
+    // That of the daily mission, tower or raid in which the run began.
     DateTime eventEndTime;
     // The length, stage and pay of the last run that was cashed in; the seconds are summed over all ended runs.
     int64_t history_Ticks = 0;

@@ -113,10 +113,9 @@ Value WriteMission(const Mission& mission) {
     SaveIfNotDefault(map, "hasALoopingWave", save.hasALoopingWave, false);
     map.Set("OAS", save.offlineAccelerationSeconds);
     SaveIfNotDefault(map, "rClaim", save.rewardsClaimed, false);
-    if (mission.IsEvent()) {
-        map.Set("etStart", mission.eventStartTime().ToBinary());
+    if (mission.IsEvent()) map.Set("etStart", mission.eventStartTime().ToBinary());
+    if (mission.IsEvent() || mission.eventEndTime() != DateTime::Min())
         map.Set("etEnd", mission.eventEndTime().ToBinary());
-    }
     map.Set("sgold_b", Math::Round(save.GoldSpent.baseNumber() * 100) / 100);
     map.Set("sgold_t", save.GoldSpent.tier());
     map.Set("breadcrumbs", WriteBreadcrumbs(mission.missionId()));
@@ -137,10 +136,8 @@ void ReadMission(const Value& map, const MissionModel& model, MissionSave& save)
     save.hasALoopingWave = ReadOr(map, "hasALoopingWave", false);
     save.offlineAccelerationSeconds = ReadOr(map, "OAS", 0.f);
     save.rewardsClaimed = ReadOr(map, "rClaim", false);
-    if (model.gameMode == GameMode::Event) {
-        save.eventStartTime = ReadOr(map, "etStart", DateTime::Min());
-        save.eventEndTime = ReadOr(map, "etEnd", DateTime::Min());
-    }
+    save.eventStartTime = ReadOr(map, "etStart", DateTime::Min());
+    save.eventEndTime = ReadOr(map, "etEnd", DateTime::Min());
     save.GoldSpent = {ReadOr(map, "sgold_b", 0.0), ReadOr(map, "sgold_t", 0)};
     ReadBreadcrumbs(map["breadcrumbs"], model.missionId);
     save.OnMissionDataLoaded(model);

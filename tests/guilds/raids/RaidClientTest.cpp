@@ -303,6 +303,9 @@ TEST_F(RaidClient, ARaidThatEndsPaysTheStagesWonByThenAndTheSupplyRunThatNobodyC
     MiningManager::instance()->StartMiningMission(kSupplyRun);
     for (int launch = 0; launch < 2; ++launch) {
         RelaunchWith([](Value&) { Clock::Advance(TimeSpan::FromDays(3)); });
+        RunUntilOnline();
+        // The hero's card looks before the raids are known.
+        mission().GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
         ComeBack();
         EXPECT_EQ(cash(), 40);
         EXPECT_EQ(InventoryManager::generalInventory().Item("Item_Guilds_001_SilverNugget"), 2);

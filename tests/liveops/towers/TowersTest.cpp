@@ -13,6 +13,7 @@
 #include "liveops/events/screens/NewEventPopup.h"
 #include "liveops/towers/TobSaveObject.h"
 #include "liveops/towers/TowersManager.h"
+#include "missions/idle/OfflineProgress.h"
 #include "missions/idle/OfflineProgressionWindow.h"
 #include "missions/map/MapManager.h"
 #include "missions/mines/MiningManager.h"
@@ -77,6 +78,7 @@ protected:
         MissionManager::instance()->RecalculateUnlockedMissions();
         tower().FinishMission("Miss_ToB1_M1");
         battle().save->started = true;
+        NoteEventEnd(battle());
         battle().SetCurrentLevel(5);
         battle().heroesInMission() = {kClimber};
         HeroesManager::FindHero(kClimber)->SetAttachedToMission(battle().missionId());
@@ -227,15 +229,21 @@ TEST_F(Towers, TheEndOfARunPaysWhatWasReachedOnceAndFreesEveryHero) {
     EXPECT_FALSE(battle().started() || barrier().started);
 }
 
-TEST_F(Towers, TheStagesThatASquadHasWonSinceTheLastVisitArePaidToo) {
+TEST_F(Towers, TheStagesThatASquadWonByTheEndArePaidAndNoLaterOnes) {
     LaunchTower();
+    // Enough for two of the last four stages.
+    PassHours(kHoursLeft - 0.25);
     SendHeroes();
-    battle().SetCurrentLevel(8);
+    battle().SetCurrentLevel(7);
     battle().save->closedAt = battle().save->offlineTimeStarted = TimerUtility::CurrentTime();
     HeroesManager::FindHero(kClimber)->HeroSave().currentDPS = 1e30;
-    Relaunch(TimeSpan::FromHours(kHoursLeft + 1));
+    Relaunch(TimeSpan::FromHours(1));
+    RunUntilOnline();
+    // The hero's card looks before the tower does.
+    battle().GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
     AwaitState(TowerState::PendingFuture);
     EXPECT_EQ(Owned("Item_005_BluePrint_1"), 2);
+    EXPECT_EQ(battle().maxLevelReached(), 9);
 }
 
 TEST_F(Towers, ABattleThatASquadHasWonAlonePaysThePrizeThatItOpens) {

@@ -49,10 +49,10 @@ void MissionNodeModel::PayNode() const {
     GameStateManager::Instance()->RequestSave();
 }
 
-void MissionNodeModel::PayUncollected(DateTime raidEnd) const {
+void MissionNodeModel::PayUncollected(DateTime) const {
     Mission* mission = missionModel();
     if (!mission || !mission->started()) return;
-    CreditWavesWonBy(raidEnd, *mission);
+    CreditAbsence(*mission);
     PayStages(*mission, false);
 }
 
