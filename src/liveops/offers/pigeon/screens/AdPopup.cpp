@@ -56,15 +56,13 @@ void AdPopup::WatchAd() {
 }
 
 void AdPopup::PerformClose() {
-    if (isEarned) TakeEarned();
+    if (isEarned) {
+        // A boost has been running beneath the popup, and begins anew.
+        PowerupsManager::instance()->ActivatePowerupFromReward(*reward);
+        SoundManager::instance()->PlaySound("breadcrumb_claim");
+        AnalyticsManager::instance()->CheckTrackingPopup();
+    }
     BasePopup::PerformClose();
-}
-
-void AdPopup::TakeEarned() {
-    // A boost has been running beneath the popup, and begins anew.
-    PowerupsManager::instance()->ActivatePowerupFromReward(*reward);
-    SoundManager::instance()->PlaySound("breadcrumb_claim");
-    AnalyticsManager::instance()->CheckTrackingPopup();
 }
 
 void AdPopup::CleanUp() {

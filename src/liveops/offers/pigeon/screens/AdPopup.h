@@ -20,7 +20,6 @@ private:
     void PerformClose() override;
     void CleanUp() override;
     void WatchAd();
-    void TakeEarned();
 
     Ref<Label> description;
     Ref<GameObject> rewardParent;
