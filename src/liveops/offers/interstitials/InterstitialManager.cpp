@@ -56,9 +56,9 @@ std::shared_ptr<InterstitialModel> InterstitialManager::FindDue() const {
     const auto due = std::ranges::find_if(
         models, [](const auto& model) { return model->CheckIfCanSeeInterstitital() && !HasDeadButton(*model); });
     if (due == models.end()) return nullptr;
-    const bool leadsNowhere = InterstitialDeeplinkManager::MentionsRaids((*due)->Target) &&
-                              GuildsRaidsManager::instance()->BlockGuildsAndRaids();
-    return leadsNowhere ? nullptr : *due;
+    const bool leadsToBlockedRaids = InterstitialDeeplinkManager::MentionsRaids((*due)->Target) &&
+                                     GuildsRaidsManager::instance()->BlockGuildsAndRaids();
+    return leadsToBlockedRaids ? nullptr : *due;
 }
 
 void InterstitialManager::Present(InterstitialModel& model) {
