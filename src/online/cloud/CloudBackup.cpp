@@ -22,6 +22,16 @@ bool IsSignedIn() {
     return CloudManagerRunner::instance()->IsCloudSaveReady();
 }
 
+// Not while it is being settled which save goes on.
+bool IsSignedOut() {
+    return !IsSignedIn() && !CloudManagerRunner::instance()->IsCloudSaveUnsettled();
+}
+
+bool HasSummoned() {
+    return GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial) >=
+           FTUE_Step::endBigSummonTutorial;
+}
+
 }  // namespace
 
 void CloudBackup::OnCreate() {
@@ -43,7 +53,7 @@ const SaveLineage& CloudBackup::BeginSave() {
 void CloudBackup::Take(std::string save, bool atOnce) {
     newest = {newest.number + 1, std::move(save),
               AccountConflictInfo::FromLocal(GameStateManager::Instance()->LastSaveTs())};
-    isUrgent |= atOnce;
+    if (atOnce) nextUpload = 0;
 }
 
 void CloudBackup::Supersede(std::string id) {
@@ -55,44 +65,28 @@ void CloudBackup::Supersede(std::string id) {
 
 Routine CloudBackup::KeepUpToDate() {
     while (true) {
-        co_await Until([this] { return lastArrived < newest.number && CanUpload() && (isUrgent || HasCooledDown()); });
+        co_await Until(
+            [this] { return lastArrived < newest.number && CanUpload() && Time::unscaledNow() >= nextUpload; });
+        // While this device had no connection, another may have taken over. The game's server tells of it.
+        const bool isConnected = IsSignedOut() || (co_await GvOnlineClientApi::GetTime()).payload;
+        // The player may have signed in or out meanwhile.
+        if (!CanUpload()) continue;
         nextUpload = Time::unscaledNow() + GameVars::cloudSaveCooldown;
-        const bool isAllowed = co_await IsAllowed();
-        isUrgent = false;
         const Copy copy = newest;
-        if (isAllowed && co_await Upload(copy)) lastArrived = copy.number;
+        if (isConnected && co_await Upload(copy)) lastArrived = copy.number;
         lastTried = copy.number;
     }
 }
 
 bool CloudBackup::CanUpload() {
     return OnlineManager::exists() && OnlineManager::instance()->IsLoggedIn() &&
-           !CloudManagerRunner::instance()->IsCloudSaveUnsettled();
-}
-
-bool CloudBackup::HasCooledDown() const {
-    return OnlineManager::instance()->IsCurrentTimeValid() && Time::unscaledNow() >= nextUpload;
-}
-
-Task<bool> CloudBackup::IsAllowed() {
-    const CloudManagerRunner& cloud = *CloudManagerRunner::instance();
-    const std::optional<std::string> user = cloud.HostedUserId();
-    if (!user) co_return false;
-    if (cloud.FirebaseInstance()->IsAnonymous()) {
-        const FTUE_Step summons = GameLoadingManager::instance()->ftueProgess.ValueOr(FtueType::BigSummonTutorial);
-        co_return summons >= FTUE_Step::endBigSummonTutorial;
-    }
-    // While this device had no connection, another may have taken over. The game's server tells of it.
-    if (!(co_await GvOnlineClientApi::GetTime()).payload) co_return false;
-    // Another user may have signed in meanwhile.
-    co_return CanUpload() && cloud.HostedUserId() == user;
+           CloudManagerRunner::instance()->HostedUserId() && (IsSignedOut() ? HasSummoned() : IsSignedIn());
 }
 
 Task<bool> CloudBackup::Upload(Copy copy) {
     CloudManagerRunner& cloud = *CloudManagerRunner::instance();
     const std::optional<std::string> user = cloud.HostedUserId();
-    if (cloud.FirebaseInstance()->IsAnonymous())
-        co_return (co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, {})).has_value();
+    if (IsSignedOut()) co_return (co_await cloud.FirebaseInstance()->UploadSave(copy.save, copy.label, {})).has_value();
 
     // At once, as a save that is written before this one arrives must know of it.
     Supersede(copy.label.saveId);
@@ -130,8 +124,7 @@ Task<bool> CloudBackup::ArrivalInTime() {
 
 void CloudBackup::UploadLastSave() {
     constexpr std::chrono::seconds kLongestWait(2);
-    const bool hasConnection = CanUpload() && lastArrived == lastTried;
-    if (!IsSignedIn() || !hasConnection || lastArrived == newest.number) return;
+    if (!IsSignedIn() || !CanUpload() || lastArrived == newest.number) return;
     const auto deadline = std::chrono::steady_clock::now() + kLongestWait;
     while (lastTried < newest.number && std::chrono::steady_clock::now() < deadline) {
         Engine::StepPaused();

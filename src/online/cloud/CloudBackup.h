@@ -24,7 +24,7 @@ public:
     Task<> Arrival();
     // For a player who is kept waiting: until the upload of that save has ended, or for 10 seconds. Whether it arrived.
     Task<bool> ArrivalInTime();
-    // For the end of the game. Blocks for up to 2 seconds, if there was a connection.
+    // For the end of the game. Blocks for up to 2 seconds.
     void UploadLastSave();
 
 private:
@@ -39,14 +39,10 @@ private:
     Routine KeepUpToDate();
     bool WaitsForCloud();
     static bool CanUpload();
-    bool HasCooledDown() const;
-    // Also asks the game's server.
-    static Task<bool> IsAllowed();
     Task<bool> Upload(Copy copy);
 
     SaveLineage lineage_;
     Copy newest;
     int lastTried = 0, lastArrived = 0;
-    bool isUrgent = false;
     double nextUpload = 0;
 };

@@ -274,6 +274,7 @@ TEST_F(CloudSave, ACopyOfTheGameThatIsPlayedOnElsewhereIsAnotherDevice) {
     Play("first");
     const std::string device = QuillstoneSDK::Instance().Qsdid();
     RunFor(3 * GameVars::defaultCloudSaveCd);
+    game.reset();
     shared.Intercept(nullptr);
     Play("second");
     EXPECT_NE(QuillstoneSDK::Instance().Qsdid(), device);
@@ -342,6 +343,17 @@ TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     EXPECT_TRUE(Await(cloud().backup().ArrivalInTime()));
     SignIn(LoginType::Facebook, "ann");
     RunUntil(Showing<AccountConflictPopup>);
+}
+
+TEST_F(CloudSave, ANewPlayerWhoSignsInAndClosesTheGameIsInTheCloud) {
+    Play("first");
+    profile().username = "New";
+    profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::bigSummonHeroTutorialInactive;
+    Upload();
+    SignIn(LoginType::Facebook, "Ann");
+    RunUntil([] { return cloud().IsCloudSaveReady(); });
+    MeetConflictOnSecondDevice();
+    EXPECT_EQ(NameInCloud(), "New");
 }
 
 TEST_F(CloudSave, ALetterIsClaimedOnlyOnceAnotherDeviceWouldKnowOfIt) {
@@ -501,7 +513,7 @@ TEST_F(CloudSave, AnAnonymousPlayerIsKeptSignedInAndUploadsAfterTheFirstSummons)
     Upload();
     EXPECT_EQ(spoiled, 0);
     profile().ftueProgess[FtueType::BigSummonTutorial] = FTUE_Step::endBigSummonTutorial;
-    Upload();
+    RunFor(1);
     EXPECT_EQ(spoiled, 1);
     shared.Intercept(nullptr);
     Upload();
