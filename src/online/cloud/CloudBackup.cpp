@@ -103,23 +103,14 @@ Task<bool> CloudBackup::Upload(Copy copy) {
     co_return true;
 }
 
-bool CloudBackup::WaitsForCloud() {
-    if (IsSignedIn()) return true;
+Task<bool> CloudBackup::Arrival() {
+    constexpr double kLongestWaitSeconds = 10;
+    const int save = newest.number;
+    co_await Until([&] { return IsSignedOut() || lastTried >= save; }, kLongestWaitSeconds);
+    if (!IsSignedOut()) co_return lastArrived >= save;
     // As if the cloud had never held this game, which makes the next sign-in ask before it is given up.
     if (!std::exchange(lineage_.playedWhenShared, "").empty()) SaveAtOnce();
-    return false;
-}
-
-Task<> CloudBackup::Arrival() {
-    if (WaitsForCloud()) co_await Until([this, save = newest.number] { return lastArrived >= save; });
-}
-
-Task<bool> CloudBackup::ArrivalInTime() {
-    constexpr double kLongestWaitSeconds = 10;
-    if (!WaitsForCloud()) co_return true;
-    const int save = newest.number;
-    co_await Until([&] { return lastTried >= save; }, kLongestWaitSeconds);
-    co_return lastArrived >= save;
+    co_return true;
 }
 
 void CloudBackup::UploadLastSave() {

@@ -19,11 +19,9 @@ public:
 
     // The cloud's save of that id holds nothing new, or was given up by choice.
     void Supersede(std::string id);
-    // These two return at once for a player who is not signed in. From then on, this game is given up only by choice.
-    // Returns when the cloud holds the newest save, however long that takes.
-    Task<> Arrival();
-    // For a player who is kept waiting: until the upload of that save has ended, or for 10 seconds. Whether it arrived.
-    Task<bool> ArrivalInTime();
+    // Waits until the upload of the newest save has ended, for at most 10 seconds. Whether the cloud holds it. That is
+    // always so for a player who is not signed in, or signs out: from then on, this game is given up only by choice.
+    Task<bool> Arrival();
     // For the end of the game. Blocks for up to 2 seconds.
     void UploadLastSave();
 
@@ -37,7 +35,6 @@ private:
 
     void OnCreate() override;
     Routine KeepUpToDate();
-    bool WaitsForCloud();
     static bool CanUpload();
     Task<bool> Upload(Copy copy);
 

@@ -47,11 +47,12 @@ Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& clou
     if (HasNothingNew(cloud, local, lineage))
         return Because("Everything checks, local uploads. Local save is newer", Outcome::KeepLocal);
     // Either save would cost the other's progress.
+    const std::string& shared = lineage.playedWhenShared;
     const bool wentOn =
-        SecondsAhead(local.timePlayed, lineage.playedWhenShared) > GameVars::cloudSaveGracePeriodSameDeviceSeconds;
+        shared.empty() || SecondsAhead(local.timePlayed, shared) > GameVars::cloudSaveGracePeriodSameDeviceSeconds;
     // As after the server was restored from a backup. A shorter game that came later was chosen on another device.
     const bool cloudWentBack =
-        SecondsAhead(lineage.playedWhenShared, cloud.timePlayed) > 0 && SecondsAhead(local.saveTs, cloud.saveTs) > 0;
+        SecondsAhead(shared, cloud.timePlayed) > 0 && SecondsAhead(local.saveTs, cloud.saveTs) > 0;
     if (wentOn || cloudWentBack) return Because("Showing account conflict popup.", Outcome::AskPlayer);
     return Because("Cloud save is more advanced in time then the local one (with 30sec), downloading the cloud save.",
                    Outcome::UseCloud);

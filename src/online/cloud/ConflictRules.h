@@ -11,6 +11,7 @@ struct SaveLineage {
     // The ids of those that the cloud may hold and this one can take the place of.
     List<std::string> supersedes;
     // The seconds played when the cloud last held all of this game. What came since is lost if another save goes on.
+    // Empty if it never did.
     std::string playedWhenShared;
 };
 

@@ -29,6 +29,7 @@
 #include "standin/server/GameServer.h"
 #include "standin/server/ServerWorld.h"
 #include "standin/signin/StandInSignIns.h"
+#include "state/save/SaveAtOnce.h"
 #include "state/tuning/GameVars.h"
 #include "support/GameTest.h"
 #include "support/LocalPort.h"
@@ -201,18 +202,17 @@ TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
     EXPECT_EQ(NameInCloud(), "Second");
 }
 
-TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
+TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenUntilItArrives) {
     BackUpFirstDevice();
     Spoil("POST", Hosted::kFilesPath, {503, ""});
     profile().username = "Moved on";
     Upload();
-    const Future<> arrival = Tasks::Start(cloud().backup().Arrival());
     RunFor(3 * GameVars::defaultCloudSaveCd);
     EXPECT_THAT(spoiled.load(), testing::AllOf(testing::Ge(2), testing::Le(4)));
-    EXPECT_FALSE(arrival.ready());
+    EXPECT_FALSE(Await(cloud().backup().Arrival()));
     shared.Intercept(nullptr);
     RunFor(GameVars::defaultCloudSaveCd + 2 * GameStateManager::localSaveCooldown);
-    EXPECT_TRUE(arrival.ready());
+    EXPECT_TRUE(Await(cloud().backup().Arrival()));
     EXPECT_EQ(NameInCloud(), "Moved on");
 }
 
@@ -337,12 +337,23 @@ TEST_F(CloudSave, AServerThatIsRestoredFromABackupTakesNothingUnasked) {
 
 TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     BackUpFirstDevice();
-    RunFor(3 * GameVars::defaultCloudSaveCd);
-    Relabel("saveId", "another");
-    cloud().LogoutFacebook();
-    EXPECT_TRUE(Await(cloud().backup().ArrivalInTime()));
-    SignIn(LoginType::Facebook, "ann");
-    RunUntil(Showing<AccountConflictPopup>);
+    for (const bool signsOutFirst : {true, false}) {
+        Upload();
+        Relabel("saveId", "another");
+        // Holds the upload back.
+        Spoil("GET", "/v2/utility/time", {503, ""});
+        SaveAtOnce();
+        if (signsOutFirst) cloud().LogoutFacebook();
+        const Future<bool> arrival = Tasks::Start(cloud().backup().Arrival());
+        cloud().LogoutFacebook();
+        shared.Intercept(nullptr);
+        RunFor(1);
+        EXPECT_TRUE(arrival.ready() && arrival.result());
+        SignIn(LoginType::Facebook, "ann");
+        RunUntil(Showing<AccountConflictPopup>);
+        Choose("Local");
+        RunUntil([] { return cloud().IsCloudSaveReady(); });
+    }
 }
 
 TEST_F(CloudSave, ANewPlayerWhoSignsInAndClosesTheGameIsInTheCloud) {
