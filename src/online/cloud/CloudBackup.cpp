@@ -18,6 +18,8 @@ REGISTER_COMPONENT(CloudBackup)
 
 namespace {
 
+constexpr int kMostIds = 20;
+
 bool IsSignedIn() {
     return CloudManagerRunner::instance()->IsCloudSaveReady();
 }
@@ -56,8 +58,18 @@ void CloudBackup::Take(std::string save, bool atOnce) {
     if (atOnce) nextUpload = 0;
 }
 
+void CloudBackup::UseCloudOf(std::string user) {
+    // Earlier versions did not say whose cloud it was.
+    if (!lineage_.user.empty() && lineage_.user != user) {
+        List<std::string>& left = lineage_.leftElsewhere;
+        left.Append(std::exchange(lineage_.supersedes, {}));
+        if (left.count() > kMostIds) left.erase(left.begin(), left.end() - kMostIds);
+        lineage_.playedWhenShared.clear();
+    }
+    lineage_.user = std::move(user);
+}
+
 void CloudBackup::Supersede(std::string id) {
-    constexpr int kMostIds = 20;
     lineage_.supersedes.push_back(std::move(id));
     // The first is the last that surely arrived. Few of those after it did, and their replies were lost.
     if (lineage_.supersedes.count() > kMostIds) lineage_.supersedes.RemoveAt(1);

@@ -17,6 +17,8 @@ public:
     // Every save that is written. It waits for the cooldown of the last upload unless it has to go at once.
     void Take(std::string save, bool atOnce);
 
+    // For each sign-in, before its save is looked at. What comes from now on goes into that hosted user's cloud alone.
+    void UseCloudOf(std::string user);
     // The cloud's save of that id holds nothing new, or was given up by choice.
     void Supersede(std::string id);
     // Waits until the upload of the newest save has ended, for at most 10 seconds. Whether the cloud holds it. That is

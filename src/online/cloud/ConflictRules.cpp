@@ -20,7 +20,7 @@ double SecondsAhead(std::string_view one, std::string_view other) {
 }
 
 bool HasNothingNew(const AccountConflictInfo& cloud, const AccountConflictInfo& local, const SaveLineage& lineage) {
-    if (lineage.supersedes.Contains(cloud.saveId)) return true;
+    if (lineage.supersedes.Contains(cloud.saveId) || lineage.leftElsewhere.Contains(cloud.saveId)) return true;
     // Earlier versions gave no id. This may be what the one on this device left there.
     return cloud.saveId.empty() && cloud.qsdid == local.qsdid && SecondsAhead(cloud.timePlayed, local.timePlayed) <= 0;
 }

@@ -131,6 +131,7 @@ Task<CloudProvider::Attempt> CloudProvider::SignInToHostedService() {
         const auto status = co_await firebaseInstance->LoginFirebaseWithSocialCredentialsAsync(&platform());
         if (status == GvOnline::FirebaseApi::LoginStatus::Success) {
             Breadcrumb("Firebase Login with social credentials... completed successfully.");
+            CloudManagerRunner::instance()->backup().UseCloudOf(firebaseInstance->UserId());
             co_return Attempt::Settled;
         }
         Breadcrumb("Firebase Login with social credentials... did NOT complete successfully, retrying...");
@@ -261,6 +262,7 @@ Task<bool> CloudProvider::ReplaceLocalSave(AccountConflictInfo cloudInfo) {
 
         // A later one may have arrived since the file was looked at.
         auto lineage = FromJson<SaveLineage>(save.Get(CloudBackup::kLineageKey, "{}"));
+        lineage.user = firebaseInstance->UserId();
         lineage.supersedes.push_back(cloudInfo.saveId);
         lineage.playedWhenShared = std::to_string(save.Get("timePlayed", int64_t{0}));
         save.Set(CloudBackup::kLineageKey, ToJson(lineage));

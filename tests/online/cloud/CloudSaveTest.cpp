@@ -356,6 +356,25 @@ TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
     }
 }
 
+TEST_F(CloudSave, WhoeverComesBackToAnAccountIsAskedOnlyWhereAnotherDeviceHasPlayedOn) {
+    BackUpFirstDevice();
+    const auto change = [](LoginType provider) {
+        SignIn(provider, "ann");
+        RunUntil([] { return cloud().IsCloudSaveReady() || Showing<AccountConflictPopup>(); });
+    };
+    change(LoginType::Apple);
+    RunFor(3 * GameVars::defaultCloudSaveCd);
+    change(LoginType::Facebook);
+    EXPECT_FALSE(Showing<AccountConflictPopup>());
+    Upload();
+    Relabel("saveId", "another");
+    change(LoginType::Apple);
+    EXPECT_FALSE(Showing<AccountConflictPopup>());
+    Upload();
+    change(LoginType::Facebook);
+    EXPECT_TRUE(Showing<AccountConflictPopup>());
+}
+
 TEST_F(CloudSave, ANewPlayerWhoSignsInAndClosesTheGameIsInTheCloud) {
     Play("first");
     profile().username = "New";
@@ -661,6 +680,7 @@ TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
                  {"q", "shared", "30000", "0", AskPlayer},
                  {"p", "shared", "99999", "x", KeepLocal},
                  {"p", "sent since", "99999", "0", KeepLocal},
+                 {"p", "left", "99999", "0", KeepLocal},
                  {"p", "another", "29880", "0", UseCloud},
                  {"p", "another", "99999", "0", UseCloud},
                  {"p", "another", "29880", "0", AskPlayer, "29879"},
@@ -675,7 +695,9 @@ TEST_F(CloudSave, TheFirstRuleThatAppliesSettlesAConflict) {
                                                                                  {"timePlayed", each.timePlayed},
                                                                                  {"qsdid", each.device},
                                                                                  {"priority", each.priority}}});
-        const SaveLineage lineage{"here", {"shared", "sent since"}, each.playedWhenShared};
+        const SaveLineage lineage{.supersedes = {"shared", "sent since"},
+                                  .playedWhenShared = each.playedWhenShared,
+                                  .leftElsewhere = {"left"}};
         EXPECT_EQ(ConflictRules::Decide(local, remote, lineage), each.outcome) << "case " << &each - cases;
     }
     EXPECT_EQ(ConflictRules::Decide({}, local, {}), LogOut);
