@@ -147,36 +147,22 @@ Task<bool> FirebaseApi::DownloadCloudSave() {
     }
 }
 
-Task<FirebaseApi::Metadata> FirebaseApi::UploadCloudSave(std::string i_saveData, Hosted::CustomMetadata change,
-                                                         List<std::string> replaces) {
+Task<FirebaseApi::Metadata> FirebaseApi::UploadSave(std::string i_saveData, AccountConflictInfo info,
+                                                    List<std::string> replaces) {
     // Named before the wait, so that it cannot land in the folder of a user who signs in meanwhile.
     const auto file = GetRemoteStorage(kCloudFileName);
     if (!file) co_return std::nullopt;
-    try {
-        const Future<std::string> packed =
-            Workers::Run([save = std::move(i_saveData)] { return Gzip::Compress(save); });
-        co_return co_await firebaseApp->PutBytes(*file, co_await packed, std::move(change), std::move(replaces));
-    } catch (const Hosted::Error& error) {
-        if (error.errorCode == Hosted::Error::kHoldsAnother) throw;
-        CrashlyticsManager::LogCustom(error.what());
-        co_return std::nullopt;
-    }
-}
-
-Task<FirebaseApi::Metadata> FirebaseApi::UploadSave(std::string i_saveData, AccountConflictInfo info,
-                                                    List<std::string> replaces) {
-    if (!GetRemoteStorage(kCloudFileName)) co_return std::nullopt;
     if (info.playerId.empty()) {
         CrashlyticsManager::LogCustom("current player id is null?");
         co_return std::nullopt;
     }
     try {
-        const Metadata uploaded =
-            co_await UploadCloudSave(std::move(i_saveData), info.ToDictionary(), std::move(replaces));
-        if (!uploaded) CrashlyticsManager::LogCustom("No meta file uploaded");
-        co_return uploaded;
-    } catch (const Hosted::Error&) {
-        throw;
+        const Future<std::string> packed =
+            Workers::Run([save = std::move(i_saveData)] { return Gzip::Compress(save); });
+        co_return co_await firebaseApp->PutBytes(*file, co_await packed, info.ToDictionary(), std::move(replaces));
+    } catch (const Hosted::Error& error) {
+        if (error.errorCode == Hosted::Error::kHoldsAnother) throw;
+        CrashlyticsManager::LogCustom(error.what());
     } catch (const GameError& error) {
         CrashlyticsManager::LogCustom(fmt::format("UploadSave exception: {}", error.what()));
     }

@@ -59,8 +59,7 @@ public:
     Task<Metadata> UploadMetadata(Hosted::CustomMetadata change);
     // Leaves the unpacked save at downloadPath().
     Task<bool> DownloadCloudSave();
-    // These two throw only when the cloud holds another save than those that may be replaced (any, if none is named).
-    Task<Metadata> UploadCloudSave(std::string i_saveData, Hosted::CustomMetadata change, List<std::string> replaces);
+    // Throws only when the cloud holds another save than those that may be replaced (any, if none is named).
     Task<Metadata> UploadSave(std::string i_saveData, AccountConflictInfo info, List<std::string> replaces);
     std::filesystem::path downloadPath() const { return persistentDataPath / kCloudFileName; }
 
