@@ -46,7 +46,7 @@ Outcome Decide(const AccountConflictInfo& local, const AccountConflictInfo& clou
 
     if (HasNothingNew(cloud, local, lineage))
         return Because("Everything checks, local uploads. Local save is newer", Outcome::KeepLocal);
-    // Either save would cost the other's progress.
+    // Either save would cost the other's progress. Despite its name, the variable holds for every device.
     const std::string& shared = lineage.playedWhenShared;
     const bool wentOn =
         shared.empty() || SecondsAhead(local.timePlayed, shared) > GameVars::cloudSaveGracePeriodSameDeviceSeconds;

@@ -148,6 +148,7 @@ void DefineServiceVariables() {
     Define(rateUsPromptGiveRewards, "RateGame.rateUsPromptGiveRewards", true);
     Define(maxMinimizeTimeBeforeRestart, "GameSettings.maxMinimizeTimeBeforeRestart", 10);
     Define(enableVerboseLoggingForBugsnag, "Debugging.enableVerboseLoggingForBugsnag", false);
+    // The first holds for every device, and nothing reads the second.
     Define(cloudSaveGracePeriodSameDeviceSeconds, "CloudSave.cloudSaveGracePeriodSameDeviceSeconds", 120);
     Define(cloudSaveGracePeriodDifferentDeviceSeconds, "CloudSave.cloudSaveGracePeriodDifferentDeviceSeconds", 21600);
     Define(showCloudLoginReminderPopup, "CloudSave.showCloudLoginReminder", false);
