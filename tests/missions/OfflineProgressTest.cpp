@@ -111,6 +111,14 @@ TEST_F(OfflineProgressTest, TheZeppelinAndSkillsQuickenThePace) {
     EXPECT_EQ(OfflineProgressionManager::GetOfflinePaceForTimestamp(left, city()), 5);
 }
 
+TEST_F(OfflineProgressTest, TheNextFlightTakesNothingOfWhatTheLastOneWon) {
+    const DateTime left = city().closedAt();
+    profile().zeppelinTime = {left, left.AddSeconds(130)};
+    Clock::Advance(TimeSpan::FromSeconds(300));
+    OfflineProgressionManager::instance()->ActivateSpeedup();
+    EXPECT_EQ(CatchUp().waveCount, 6);
+}
+
 TEST_F(OfflineProgressTest, OnlyTheServersClockCounts) {
     Reopen(TimeSpan::FromSeconds(130), TimeSpan::FromHours(6));
     EXPECT_EQ(CatchUp().waveCount, 2);

@@ -4,6 +4,7 @@
 #include "core/locale/Locale.h"
 #include "guilds/GuildsRaidsManager.h"
 #include "heroes/stats/SkillsManager.h"
+#include "missions/idle/OfflineProgress.h"
 #include "missions/map/MapManager.h"
 #include "missions/model/Mission.h"
 #include "missions/model/MissionId.h"
@@ -116,7 +117,13 @@ void OfflineProgressionManager::ActivateSpeedup() {
     const DateTime from = (now - adStart).totalSeconds() > kLongestAdSeconds ? adStart : now;
 
     TimeInterval& window = zeppelinTime();
-    if (window.end < from) window = {from, from};
+    if (window.end < from) {
+        // What the last flight sped up would otherwise be forgotten with it.
+        for (const auto& [id, mission] : MissionManager::instance()->missions) {
+            if (mission->started()) CreditAbsence(*mission);
+        }
+        window = {from, from};
+    }
     window.end = window.end.AddSeconds(static_cast<double>(GetActivateSpeedupValueSeconds()));
     RestartMonitor();
 }

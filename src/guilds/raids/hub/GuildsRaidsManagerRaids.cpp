@@ -29,6 +29,7 @@ void TakeOutOfParty(HeroData& hero, List<std::string>& party, std::string_view m
     if (party.Remove(hero.id())) AnalyticsManager::instance()->SendDefensiveFlowEvent(message);
 }
 
+// Also credits the squad with what it has won, as the map's plates do for cities.
 bool HasStalled(Mission& mission) {
     if (!mission.started() || mission.finished()) return false;
     const auto progress = mission.GetOfflineProgression(Mission::GetOfflineProgressionOptions::CurrentProgress);
