@@ -9,6 +9,7 @@
 #include "guilds/donations/DonationsContent.h"
 #include "guilds/raids/client/RaidManager.h"
 #include "guilds/screens/GuildsMenu.h"
+#include "guilds/screens/boards/ContestEntrances.h"
 #include "home/BottomContentMenu.h"
 #include "liveops/events/screens/NewEventPopup.h"
 #include "liveops/tournament/CruxManager.h"
@@ -99,11 +100,6 @@ void OpenDonations() {
     BottomContentMenu::instance()->ShowGuild();
     if (GuildsMenu::exists() && GuildsMenu::instance()->IsContentActive())
         GuildsMenu::instance()->OpenMenu(GuildsMenuType::Donations);
-}
-
-void OpenGuildLeaderboards() {
-    GuildsRaidsManager::instance()->ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
-    if (const auto contest = GuildContenstContentManager::FirstActiveContest()) contest->SetIsDiscovered(true);
 }
 
 }  // namespace
@@ -217,6 +213,6 @@ void NewEventsPopupManager::TakeMeThereAction(NewEventStartedType kind) {
         case TOD: return OpenAnnouncedTower(AnnouncedTower(kind));
         case StartRaid: return GuildsRaidsManager::instance()->OpenRaidsMenu();
         case DonationsLeaderboard: return OpenDonations();
-        case RaidLeaderboard: return OpenGuildLeaderboards();
+        case RaidLeaderboard: return ShowNewContest();
     }
 }

@@ -12,9 +12,13 @@ REGISTER_ACTIONS(GuildsLeaderboardsSideIcon, OpenGuildsLeaderboards)
 REGISTER_COMPONENT(LeaderboardEvent)
 REGISTER_ACTIONS(LeaderboardEvent, OpenGuildsLeaderboard)
 
-void GuildsLeaderboardsSideIcon::OpenGuildsLeaderboards() {
+void ShowNewContest() {
     GuildsRaidsManager::instance()->ShowContentInterface(GuildsRaidsInterface::GuildsLeaderboard);
     if (const auto contest = GuildContenstContentManager::FirstActiveContest()) contest->SetIsDiscovered(true);
+}
+
+void GuildsLeaderboardsSideIcon::OpenGuildsLeaderboards() {
+    ShowNewContest();
 }
 
 void GuildsLeaderboardsSideIcon::ShowNewLabel(bool show) {

@@ -8,6 +8,9 @@ class Label;
 class MapIconEffect;
 class NewLabelBehavior;
 
+// Opens the contest's board for a player who follows its icon or announcement. From then on it is no longer new.
+void ShowNewContest();
+
 // The contest's icon beside the map.
 class GuildsLeaderboardsSideIcon : public Component {
 public:
