@@ -119,6 +119,14 @@ TEST_F(OfflineProgressTest, TheNextFlightTakesNothingOfWhatTheLastOneWon) {
     EXPECT_EQ(CatchUp().waveCount, 6);
 }
 
+TEST_F(OfflineProgressTest, AFlightCountsFromTheStartOfALongVideo) {
+    OfflineProgressionManager::instance()->RequestAd();
+    Clock::Advance(TimeSpan::FromSeconds(310));
+    OfflineProgressionManager::instance()->ActivateSpeedup();
+    // 60 and eight times 30.
+    EXPECT_EQ(CatchUp().waveCount, 9);
+}
+
 TEST_F(OfflineProgressTest, OnlyTheServersClockCounts) {
     Reopen(TimeSpan::FromSeconds(130), TimeSpan::FromHours(6));
     EXPECT_EQ(CatchUp().waveCount, 2);

@@ -19,6 +19,17 @@
 REGISTER_COMPONENT(OfflineProgressionManager)
 REGISTER_ACTIONS(OfflineProgressionManager, ShowZeppelinPopup)
 
+namespace {
+
+// What a flight sped up is forgotten once the next one takes its place.
+void CreditSquads() {
+    for (const auto& [id, mission] : MissionManager::instance()->missions) {
+        if (mission->started()) CreditAbsence(*mission);
+    }
+}
+
+}  // namespace
+
 float OfflineProgressionManager::GetOfflinePaceForTimestamp(DateTime time, const Mission& mission) {
     constexpr float kFastestPace = 5;
     constexpr float kSpeedupFactor = 0.5f;
@@ -97,6 +108,8 @@ bool OfflineProgressionManager::RequestAd() {
         return false;
     }
     if (!AdsManager::instance()->IsAdAvailable()) return true;
+    // After a long video, the flight counts from here.
+    CreditSquads();
     timeAdStarted = TimerUtility::CurrentTime();
     AdsManager::instance()->ShowAd(nullptr, "Zeppelin", {this, &OfflineProgressionManager::OnAdPaid}, true);
     return true;
@@ -118,10 +131,7 @@ void OfflineProgressionManager::ActivateSpeedup() {
 
     TimeInterval& window = zeppelinTime();
     if (window.end < from) {
-        // What the last flight sped up would otherwise be forgotten with it.
-        for (const auto& [id, mission] : MissionManager::instance()->missions) {
-            if (mission->started()) CreditAbsence(*mission);
-        }
+        if (from == now) CreditSquads();
         window = {from, from};
     }
     window.end = window.end.AddSeconds(static_cast<double>(GetActivateSpeedupValueSeconds()));
