@@ -19,6 +19,8 @@ REGISTER_COMPONENT(CloudBackup)
 namespace {
 
 constexpr int kMostIds = 20;
+// Each visit to another account may add that many.
+constexpr int kMostIdsElsewhere = 10 * kMostIds;
 
 bool IsSignedIn() {
     return CloudManagerRunner::instance()->IsCloudSaveReady();
@@ -63,7 +65,7 @@ void CloudBackup::UseCloudOf(std::string user) {
     if (!lineage_.user.empty() && lineage_.user != user) {
         List<std::string>& left = lineage_.leftElsewhere;
         left.Append(std::exchange(lineage_.supersedes, {}));
-        if (left.count() > kMostIds) left.erase(left.begin(), left.end() - kMostIds);
+        if (left.count() > kMostIdsElsewhere) left.erase(left.begin(), left.end() - kMostIdsElsewhere);
         lineage_.playedWhenShared.clear();
     }
     lineage_.user = std::move(user);
@@ -111,18 +113,30 @@ Task<bool> CloudBackup::Upload(Copy copy) {
         co_return false;
     }
     lineage_.supersedes = {copy.label.saveId};
-    lineage_.playedWhenShared = copy.label.timePlayed;
+    // It may have been on its way since before the player signed out, got something and signed in again.
+    if (copy.number >= lastUnshared) lineage_.playedWhenShared = copy.label.timePlayed;
     co_return true;
 }
 
-Task<bool> CloudBackup::Arrival() {
+Task<> CloudBackup::Arrival() {
+    const int save = newest.number;
+    co_await Until([this, save] { return IsSignedOut() || lastArrived >= save; });
+    if (IsSignedOut()) DoWithoutCloud(save);
+}
+
+Task<bool> CloudBackup::ArrivalInTime() {
     constexpr double kLongestWaitSeconds = 10;
     const int save = newest.number;
     co_await Until([&] { return IsSignedOut() || lastTried >= save; }, kLongestWaitSeconds);
     if (!IsSignedOut()) co_return lastArrived >= save;
-    // As if the cloud had never held this game, which makes the next sign-in ask before it is given up.
-    if (!std::exchange(lineage_.playedWhenShared, "").empty()) SaveAtOnce();
+    DoWithoutCloud(save);
     co_return true;
+}
+
+// As if the cloud had never held this game, which makes the next sign-in ask before it is given up.
+void CloudBackup::DoWithoutCloud(int save) {
+    lastUnshared = std::max(lastUnshared, save);
+    if (!std::exchange(lineage_.playedWhenShared, "").empty()) SaveAtOnce();
 }
 
 void CloudBackup::UploadLastSave() {

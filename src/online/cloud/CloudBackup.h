@@ -21,9 +21,12 @@ public:
     void UseCloudOf(std::string user);
     // The cloud's save of that id holds nothing new, or was given up by choice.
     void Supersede(std::string id);
-    // Waits until the upload of the newest save has ended, for at most 10 seconds. Whether the cloud holds it. That is
-    // always so for a player who is not signed in, or signs out: from then on, this game is given up only by choice.
-    Task<bool> Arrival();
+    // Returns when the cloud holds the newest save, or as soon as the player is signed out. From then on, this game is
+    // given up only by choice.
+    Task<> Arrival();
+    // The same for a player who is kept waiting: no longer than that save's upload takes, and for at most 10 seconds.
+    // Whether all is well, with or without a cloud.
+    Task<bool> ArrivalInTime();
     // For the end of the game. Blocks for up to 2 seconds.
     void UploadLastSave();
 
@@ -39,9 +42,12 @@ private:
     Routine KeepUpToDate();
     static bool CanUpload();
     Task<bool> Upload(Copy copy);
+    void DoWithoutCloud(int save);
 
     SaveLineage lineage_;
     Copy newest;
     int lastTried = 0, lastArrived = 0;
+    // The last save that holds something which the cloud was not waited for.
+    int lastUnshared = 0;
     double nextUpload = 0;
 };

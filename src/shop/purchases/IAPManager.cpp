@@ -91,7 +91,7 @@ void IAPManager::OnDelivered(const Quillstone::Purchase& purchase) {
 
 // The next launch may take the cloud's save in place of this one. What the store sends again is known by its id.
 Routine IAPManager::ConfirmOnceBackedUp(Quillstone::Purchase purchase) {
-    while (!co_await CloudManagerRunner::instance()->backup().Arrival()) co_await EndOfFrame();
+    co_await CloudManagerRunner::instance()->backup().Arrival();
     QuillstoneSDK::ConfirmPurchase(purchase);
     openTransactions.Remove(purchase.transactionId);
 }

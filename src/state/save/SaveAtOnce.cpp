@@ -35,7 +35,7 @@ bool SaveBeforehand() {
 
 Task<bool> BackUpBeforehand() {
     if (!SaveBeforehand()) co_return false;
-    if (co_await CloudManagerRunner::instance()->backup().Arrival()) co_return true;
+    if (co_await CloudManagerRunner::instance()->backup().ArrivalInTime()) co_return true;
     PopupReferences::instance()->ShowInfoPopup(Locale::GetString("String_cloud_save"),
                                                Locale::GetString("String_backup_failed"));
     co_return false;

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/codec/Encoding.h"
+#include "engine/net/Http.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Settings.h"
@@ -202,17 +203,18 @@ TEST_F(CloudSave, TheLocalSaveGoesUpOnlyOnceItIsChosen) {
     EXPECT_EQ(NameInCloud(), "Second");
 }
 
-TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenUntilItArrives) {
+TEST_F(CloudSave, AFailedUploadIsRepeatedNowAndThenAndOnlyThenIsTheStoreTold) {
     BackUpFirstDevice();
     Spoil("POST", Hosted::kFilesPath, {503, ""});
     profile().username = "Moved on";
     Upload();
+    const Future<> arrival = Tasks::Start(cloud().backup().Arrival());
     RunFor(3 * GameVars::defaultCloudSaveCd);
     EXPECT_THAT(spoiled.load(), testing::AllOf(testing::Ge(2), testing::Le(4)));
-    EXPECT_FALSE(Await(cloud().backup().Arrival()));
+    EXPECT_FALSE(arrival.ready());
     shared.Intercept(nullptr);
     RunFor(GameVars::defaultCloudSaveCd + 2 * GameStateManager::localSaveCooldown);
-    EXPECT_TRUE(Await(cloud().backup().Arrival()));
+    EXPECT_TRUE(arrival.ready());
     EXPECT_EQ(NameInCloud(), "Moved on");
 }
 
@@ -344,16 +346,36 @@ TEST_F(CloudSave, WhatThePlayerGotWhileSignedOutIsGivenUpOnlyByChoice) {
         Spoil("GET", "/v2/utility/time", {503, ""});
         SaveAtOnce();
         if (signsOutFirst) cloud().LogoutFacebook();
-        const Future<bool> arrival = Tasks::Start(cloud().backup().Arrival());
+        const Future<> arrival = Tasks::Start(cloud().backup().Arrival());
         cloud().LogoutFacebook();
         shared.Intercept(nullptr);
         RunFor(1);
-        EXPECT_TRUE(arrival.ready() && arrival.result());
+        EXPECT_TRUE(arrival.ready());
         SignIn(LoginType::Facebook, "ann");
         RunUntil(Showing<AccountConflictPopup>);
         Choose("Local");
         RunUntil([] { return cloud().IsCloudSaveReady(); });
     }
+}
+
+TEST_F(CloudSave, AnUploadFromBeforeASignOutHoldsNothingThatCameAfterIt) {
+    BackUpFirstDevice();
+    Http::SetLag([late = 1](const std::string& url) mutable {
+        return url.find(Hosted::kFilesPath) != url.npos && late-- > 0 ? 5 : 0;
+    });
+    Upload();
+    cloud().LogoutFacebook();
+    SaveAtOnce();
+    EXPECT_TRUE(Await(cloud().backup().ArrivalInTime()));
+    SignIn(LoginType::Facebook, "ann");
+    RunUntil([] { return cloud().IsCloudSaveReady(); });
+    // Holds the next upload back.
+    Spoil("GET", "/v2/utility/time", {503, ""});
+    RunFor(5);
+    Http::SetLag(nullptr);
+    Relabel("saveId", "another");
+    cloud().LookAtCloudSaveAgain();
+    RunUntil(Showing<AccountConflictPopup>);
 }
 
 TEST_F(CloudSave, WhoeverComesBackToAnAccountIsAskedOnlyWhereAnotherDeviceHasPlayedOn) {
