@@ -107,7 +107,9 @@ void Database::RunScript(const char* statements) {
 void Database::Fail() const {
     const int code = sqlite3_errcode(connection.get());
     std::string message = fmt::format("the server's database {}: {}", path, sqlite3_errmsg(connection.get()));
-    if (const int reason = sqlite3_system_errno(connection.get()); code == SQLITE_IOERR || code == SQLITE_CANTOPEN)
+    // SQLite does not keep the reason of every failure.
+    if (const int reason = sqlite3_system_errno(connection.get());
+        reason != 0 && (code == SQLITE_IOERR || code == SQLITE_CANTOPEN))
         message += fmt::format(" ({})", std::generic_category().message(reason));
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) throw DamagedDatabase(message);
     throw GameError(message);
