@@ -4,7 +4,8 @@
 
 #include "online/transport/GvOnlineError.h"
 
-// How a guild call ended. From 5001 to 5301 the numbers are the server's. The blocking popup has no text for a few.
+// How a guild call ended. From 5001 to 5301 the numbers are the server's. The blocking popup takes the same ones, and
+// has no text for a few.
 ENUM(GuildError, NullError = -1, UnkownError = 0, GuildManagerNotInitialized = 5, TaskExitedIncorrectly = 10,
      MaximumRetryAttemptsReached = 15, AlreadyRunning = 20, GuildNameTaken = 5001, JoinLimitReached = 5002,
      GuildNotFound = 5003, GuildIsFull = 5004, ActionNotAllowedOnGuild = 5005, MembershipRequestNotFound = 5008,
