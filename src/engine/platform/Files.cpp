@@ -39,10 +39,9 @@ bool WriteEveryByte(int descriptor, std::string_view content) {
     return true;
 }
 
-// Some disks, such as a USB stick's, write the names of files much later than their content, and a power cut in between
-// would take the file. Not every file system can be told.
-void KeepNameThroughPowerCut(const OpenFile& file, const std::filesystem::path& folder) {
-    fsync(file.descriptor());
+// Writes down which names the folder holds and which places on the disk are taken. A USB stick does so late and in any
+// order, and a power cut in between could take a file. Not every file system can be told.
+void SyncFolder(const std::filesystem::path& folder) {
     const OpenFile names(open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     if (names.descriptor() >= 0) fsync(names.descriptor());
 }
@@ -81,9 +80,17 @@ void Files::Write(const Path& path, std::string_view content) {
     std::string draft = (path.parent_path() / kDraftPrefix).string() + "XXXXXX";
     const OpenFile file(mkostemp(draft.data(), O_CLOEXEC));
     if (file.descriptor() < 0) throw FileError("write", path, errno);
-    if (WriteEveryByte(file.descriptor(), content) && fdatasync(file.descriptor()) == 0 &&
-        rename(draft.c_str(), path.c_str()) == 0) {
-        return KeepNameThroughPowerCut(file, path.parent_path());
+    // As long as it is open, the old content keeps its place. The name may lead there until the end.
+    const OpenFile replaced(open(path.c_str(), O_RDONLY | O_CLOEXEC));
+    const bool isWritten = WriteEveryByte(file.descriptor(), content);
+    // The new content's place is taken before the draft leads there. Deleting a draft that leads to a free place would
+    // turn the disk read-only.
+    if (isWritten) SyncFolder(path.parent_path());
+    if (isWritten && fdatasync(file.descriptor()) == 0 && rename(draft.c_str(), path.c_str()) == 0) {
+        // The draft's name is gone before the file's leads there, or deleting the draft would take the file's content.
+        SyncFolder(path.parent_path());
+        fsync(file.descriptor());
+        return;
     }
     const int reason = errno;
     unlink(draft.c_str());
