@@ -52,7 +52,7 @@ void CurrencyToastManager::OnObtainedCurrency(const Notification& notification) 
 }
 
 void CurrencyToastManager::OnUpdate() {
-    while (!toastQueue.empty() && ShowToast(toastQueue.front())) toastQueue.RemoveAt(0);
+    while (!isHeld && !toastQueue.empty() && ShowToast(toastQueue.front())) toastQueue.RemoveAt(0);
 }
 
 bool CurrencyToastManager::ShowToast(std::string_view currency) {

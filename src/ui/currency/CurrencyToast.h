@@ -32,6 +32,8 @@ class CurrencyToastManager : public Component {
 public:
     // False while all toasts are busy.
     bool ShowToast(std::string_view currency);
+    // Keeps new toasts back, for a prize that is paid and yet to be seen.
+    void Hold(bool hold) { isHeld = hold; }
 
     FIELDS(toastTemplate, toastParent)
 
@@ -46,4 +48,5 @@ private:
     Ref<GameObject> toastParent;
     List<Ref<CurrencyToast>> toasts;
     List<std::string> toastQueue;
+    bool isHeld = false;
 };

@@ -203,6 +203,14 @@ TEST_F(PrizeWheel, NoKillTakesASpinBackAndNothingGivesItsPrizeAwayBeforeItStops)
     EXPECT_EQ(TextAt("Screen/Content/Balance/Amount"), counter);
     FinishSpin();
     EXPECT_NE(TextAt("Screen/Content/Balance/Amount"), counter);
+
+    Replace({Tokens(0, 500, 1)});
+    RunUntil([] { return !IsShown("Toasts/Toast"); });
+    PaidSpin();
+    RunFor(2);
+    EXPECT_FALSE(IsShown("Toasts/Toast"));
+    FinishSpin();
+    EXPECT_TRUE(IsShown("Toasts/Toast"));
 }
 
 TEST(WheelLights, PlayTheirPatterns) {

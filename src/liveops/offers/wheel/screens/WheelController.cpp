@@ -16,6 +16,7 @@
 #include "telemetry/ads/AdsManager.h"
 #include "telemetry/analytics/AnalyticsManager.h"
 #include "ui/currency/CurrencyHolder.h"
+#include "ui/currency/CurrencyToast.h"
 #include "ui/popups/EventListeners.h"
 #include "ui/popups/PopupReferences.h"
 #include "ui/sound/SoundManager.h"
@@ -169,6 +170,7 @@ void WheelController::CompleteSpin(const Outcome& outcome) {
 void WheelController::ShowSpinning(bool turning) {
     spinContent->SetActive(!turning);
     skipContent->SetActive(turning);
+    toasts->Hold(turning);
 }
 
 void WheelController::ShowChancesTooltip() {

@@ -6,6 +6,7 @@
 class ButtonWrapper_UI2;
 class CanvasSkeleton;
 class CurrencyHolder;
+class CurrencyToastManager;
 class Label;
 class OpenAdButtonBehavior;
 class Reward;
@@ -35,7 +36,7 @@ public:
 
     FIELDS(contentRoot, wheel, lights, characters, spinContent, skipContent, spinButton, spinButtonFree, spinButtonAd,
            spinButtonCooldown, currencyHolder, infoButton, mapButton, expirationParent, expirationTextRef, freeTimer,
-           freeTimerText)
+           freeTimerText, toasts)
 
 private:
     // A spin under way.
@@ -84,6 +85,7 @@ private:
     Ref<CurrencyHolder> currencyHolder;
     Ref<GameObject> infoButton, mapButton, expirationParent, freeTimer;
     Ref<Label> expirationTextRef, freeTimerText;
+    Ref<CurrencyToastManager> toasts;
 
     // The wheel as last built.
     std::shared_ptr<WheelModel> model;
