@@ -45,6 +45,7 @@ void FTUEManager::OnUpdate() {
     }
     AdvanceShowMap();
     AdvanceAbility();
+    SlowDownForAbility();
     AdvanceFirstMission();
     AdvanceHeroSummon();
     AdvanceBigSummon();

@@ -151,6 +151,7 @@ private:
     FtueCue EquipCue() const;
 
     void AdvanceAbility();
+    void SlowDownForAbility() const;
     FtueCue AbilityCue() const;
 
     void AdvanceHeroSummon();

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "battle/driver/GameTimeManager.h"
 #include "battle/hud/WaveDisplayMenu.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/events/EventSystem.h"
@@ -131,7 +132,11 @@ TEST_F(FirstTimeFlowTest, EndsWhateverThePlayerTapsInEverySituation) {
 }
 
 TEST_F(FirstTimeFlowTest, AReaderIsFightingInHalfAMinuteAndHasWonInAboutThree) {
-    const auto read = [] { RunFor(FTUEui::mapInstance()->IsShowing() ? 2 : 0); };
+    const auto read = [] {
+        RunFor(FTUEui::mapInstance()->IsShowing() ? 2 : 0);
+        const GameObject* target = FTUEui::mapInstance()->pointedObject();
+        EXPECT_EQ(GameTimeManager::slowMotion(), target && target->path().ends_with("Ability/Use")) << Situation();
+    };
     const double launched = Time::unscaledNow();
     Launch();
     Obey([] { return !battle().activeZombies.empty(); }, read);

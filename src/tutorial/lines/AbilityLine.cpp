@@ -1,6 +1,7 @@
 // AbilityTutorial: the last lesson of the first mission. A player who has found the button unaided is spared it.
 
 #include "battle/abilities/ActivatedAbility.h"
+#include "battle/driver/GameTimeManager.h"
 #include "battle/driver/LevelManager.h"
 #include "tutorial/FTUEManager.h"
 #include "tutorial/FtueTargets.h"
@@ -29,6 +30,12 @@ void FTUEManager::AdvanceAbility() {
         MoveTo(FtueType::AbilityTutorial, abilityTutorialActive, "ability_shown");
         if (FirstMissionIsAt(setSpecialAbility)) MoveFirstMissionTo(useSpecialAbility);
     }
+}
+
+// The zombies do not wait, but they take their time while the player is shown the button.
+void FTUEManager::SlowDownForAbility() const {
+    const bool isShown = FTUEui::mapInstance()->pointedObject() == FtueTargets::instance()->heroAbility.get();
+    if (isShown != GameTimeManager::slowMotion()) GameTimeManager::SetSlowMotion(isShown);
 }
 
 void FTUEManager::SpecialAbilityUsed(Hero*) {
