@@ -5,6 +5,8 @@
 #include "tutorial/StoryMenu.h"
 
 void BattleTest::StartBattle(const List<std::string>& party, const std::string& missionId) {
+    // A second party would otherwise stand behind the first.
+    if (!Party().empty()) MapManager::instance()->ShowMap();
     Enter(PrepareMission(party, missionId));
 }
 

@@ -73,6 +73,10 @@ float Pause() {
     return Random::Range(0.2f, 0.6f);
 }
 
+bool CanFall() {
+    return !BackgroundChooser::instance()->backgroundIsMoving;
+}
+
 Routine StartPiano(ActivatedAbility& ability, Shower shower) {
     const AbilityId talent = AbilityId::AbilityPowerModifier2;
     const int extraItems = static_cast<int>(ability.NodeValue(talent));
@@ -82,8 +86,8 @@ Routine StartPiano(ActivatedAbility& ability, Shower shower) {
     for (int i = 0; i < extraItems; ++i) {
         const GVNumber itemDamage = ShareOfBaseDamage(ability, ability.NodeSecondaryValue(talent));
         co_await Seconds(Pause());
-        // Kept for the next wave. It would hit nothing now, and the road would carry it under the squad's feet.
-        co_await Until([] { return !BackgroundChooser::instance()->backgroundIsMoving; });
+        // Kept for the next wave.
+        co_await Until(CanFall);
         ability.StartRoutine(DropItem(ability, shower, shower.small, itemDamage));
     }
 }
@@ -94,7 +98,7 @@ Routine StartRaining(ActivatedAbility& ability, Shower shower, float percent, co
     co_await Seconds(kSecondsAfterBigItem);
     while (goesOn && ability.GetActiveTimeLeft() > 0) {
         co_await Seconds(Pause());
-        ability.StartRoutine(DropItem(ability, shower, shower.small, damage));
+        if (CanFall()) ability.StartRoutine(DropItem(ability, shower, shower.small, damage));
     }
 }
 

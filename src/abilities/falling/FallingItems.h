@@ -21,6 +21,8 @@ Vec3 Aim();
 float NearRowOf(const Hero* hero);
 // The irregular pause between two items, in seconds.
 float Pause();
+// While the squad walks on, an item would hit nothing, and the road would carry it under the heroes' feet.
+bool CanFall();
 
 // One roll for each item decides for all the zombies that it hits.
 struct ImpactDebuff {

@@ -28,6 +28,8 @@ private:
         StartRoutine(DropItem(FallingItems::Aim(), damage));
         if (!extra) co_return;
         co_await Seconds(kSecondsAfterFirstDoor + FallingItems::Pause());
+        // Kept for the next wave.
+        co_await Until(FallingItems::CanFall);
         StartRoutine(DropItem(FallingItems::Aim(), damage));
     }
 

@@ -52,20 +52,29 @@ TEST_F(HeavyLiftersTest, TheMoverDropsNothingAtATalentsUseAndHisThirdTalentCuts)
     EXPECT_EQ(CountWith(Bleeding), 1);
 }
 
-TEST_F(HeavyLiftersTest, FurnitureWaitsWhileTheSquadWalksOn) {
-    StartWith("H_096_Newark");
-    SkillTreeNode& talent = Talent(kSecond);
-    talent.valueInitial = 3;
-    talent.secondaryValueInitial = 80;
-    const Zombie& zombie = ZombieInEveryReach();
-    UseFor(0.7f);
-    bool& walking = BackgroundChooser::instance()->backgroundIsMoving;
-    walking = true;
-    RunFor(4);
-    EXPECT_NEAR(Blows(zombie), 5, 0.05f);
-    walking = false;
-    RunFor(3);
-    EXPECT_NEAR(Blows(zombie), 5 + 3 * 0.8f, 0.05f);
+TEST_F(HeavyLiftersTest, NothingFallsWhileTheSquadWalksOnAndFurnitureAndDoorsComeLater) {
+    struct Fall {
+        std::string hero;
+        float blows, blowsAfterTheWalk;
+    };
+    for (const Fall& fall :
+         {Fall{"H_096_Newark", 5, 5 + 3 * 0.8f}, {"H_089_Kennedy", 8, 16}, {"H_095_Yukon", 1.1f, 1.1f}}) {
+        SCOPED_TRACE(fall.hero);
+        StartWith(fall.hero);
+        SkillTreeNode& talent = Talent(kSecond);
+        talent.valueInitial = 3;
+        talent.secondaryValueInitial = 80;
+        talent.chanceInitial = 100;
+        const Zombie& zombie = ZombieInEveryReach();
+        UseFor(0.7f);
+        bool& walking = BackgroundChooser::instance()->backgroundIsMoving;
+        walking = true;
+        RunFor(4);
+        EXPECT_NEAR(Blows(zombie), fall.blows, 0.05f);
+        walking = false;
+        RunFor(4);
+        EXPECT_NEAR(Blows(zombie), fall.blowsAfterTheWalk, 0.05f);
+    }
 }
 
 TEST_F(HeavyLiftersTest, IceFallsAsThicklyAtAnyFrameRate) {
