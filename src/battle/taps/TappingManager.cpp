@@ -112,7 +112,8 @@ void TappingManager::HitZombieWithDirectTap(Zombie* zombie) {
 GVNumber TappingManager::GetCurrentTapDamage() const {
     GVNumber lowest;
     for (const Hero* hero : Party()) {
-        if (!hero || !hero->rangedWeapon) continue;
+        // An inactive hero has yet to join the first mission.
+        if (!hero || !hero->gameObject().activeSelf() || !hero->rangedWeapon) continue;
         const GVNumber damage = hero->rangedWeapon->GetDamage(nullptr);
         if (lowest == GVNumber() || damage < lowest) lowest = damage;
     }

@@ -22,16 +22,16 @@ protected:
     }
 };
 
-TEST_F(TapsTest, ATapHitsTheNearestZombieForAQuarterOfTheWeakestGun) {
+TEST_F(TapsTest, ATapHitsTheNearestZombieForAQuarterOfTheWeakestGunOnTheField) {
     StartBattle();
     RunFor(0.1);
     const Zombie& behind = PlaceZombie(0, {10, 0, 3});
     const Zombie& inFront = PlaceZombie(1, {10, 0, 0});
-    const GVNumber weakest =
-        std::min(hero(0).rangedWeapon->GetDamage(nullptr), hero(1).rangedWeapon->GetDamage(nullptr));
+    const auto gun = [](int index) { return hero(index).rangedWeapon->GetDamage(nullptr).ToDouble_Unsafe(); };
+    const int weaker = gun(1) < gun(0) ? 1 : 0;
 
     taps().TapAtPosition(OnScreen({10, 6, 0}));
-    EXPECT_NEAR(inFront.currentHp.ToDouble_Unsafe(), 1000 - weakest.ToDouble_Unsafe() / 4, 0.01);
+    EXPECT_NEAR(inFront.currentHp.ToDouble_Unsafe(), 1000 - gun(weaker) / 4, 0.01);
     EXPECT_EQ(behind.currentHp, behind.hp);
     EXPECT_EQ(hero(1).followTarget.get(), &inFront);
 
@@ -39,6 +39,9 @@ TEST_F(TapsTest, ATapHitsTheNearestZombieForAQuarterOfTheWeakestGun) {
     EXPECT_FALSE(taps().followedZombie);
     EXPECT_FALSE(hero(1).followTarget);
     EXPECT_EQ(mission().nbTapsMission, 2);
+
+    hero(weaker).gameObject().SetActive(false);
+    EXPECT_NEAR(taps().GetCurrentTapDamage().ToDouble_Unsafe(), gun(1 - weaker) / 4, 0.01);
 }
 
 TEST_F(TapsTest, APressShowsTheIndicatorForAWhileUnlessTheInterfaceTakesIt) {
