@@ -19,7 +19,7 @@ void DealTabButtton::ShowPressed(bool pressed) {
 }
 
 void DealBottomTabs::UpdateContent(bool isSpecialActive) {
-    static const List<std::string> kLabels{"String_special", "String_daily", "String_weekly", "String_monthly"};
+    static const List<std::string> kLabels{"String_special_tab", "String_daily", "String_weekly", "String_monthly"};
     tabButttons.clear();
     for (const TabButtonName name : EnumValues<TabButtonName>()) {
         const bool special = name == TabButtonName::Special;
