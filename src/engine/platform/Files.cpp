@@ -77,15 +77,15 @@ std::optional<std::string> Files::ReadIfExists(const Path& path) {
 
 void Files::Write(const Path& path, std::string_view content) {
     if (path.has_parent_path()) CreateFolder(path.parent_path());
+    // As long as it is open, the old content keeps its place. The name may lead there until the end.
+    const OpenFile replaced(open(path.c_str(), O_RDONLY | O_CLOEXEC));
     std::string draft = (path.parent_path() / kDraftPrefix).string() + "XXXXXX";
     const OpenFile file(mkostemp(draft.data(), O_CLOEXEC));
     if (file.descriptor() < 0) throw FileError("write", path, errno);
-    // As long as it is open, the old content keeps its place. The name may lead there until the end.
-    const OpenFile replaced(open(path.c_str(), O_RDONLY | O_CLOEXEC));
     const bool isWritten = WriteEveryByte(file.descriptor(), content);
     // The new content's place is taken before the draft leads there. Deleting a draft that leads to a free place would
-    // turn the disk read-only.
-    if (isWritten) SyncFolder(path.parent_path());
+    // turn the disk read-only. The sync of any file does it, and the old one's costs other disks next to nothing.
+    if (isWritten && (replaced.descriptor() < 0 || fsync(replaced.descriptor()) != 0)) SyncFolder(path.parent_path());
     if (isWritten && fdatasync(file.descriptor()) == 0 && rename(draft.c_str(), path.c_str()) == 0) {
         // The draft's name is gone before the file's leads there, or deleting the draft would take the file's content.
         SyncFolder(path.parent_path());
@@ -154,6 +154,8 @@ bool Files::IsPlainName(std::string_view name) {
 
 FolderLock::FolderLock(const Files::Path& folder) {
     Files::CreateFolder(folder);
+    // On a USB stick, the first names in a new folder are written down with its parent's.
+    SyncFolder(folder / "..");
     descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (descriptor < 0) throw FileError("open", folder, errno);
     // A game that is closing may need a moment.
