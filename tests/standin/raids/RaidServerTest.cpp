@@ -51,6 +51,14 @@ protected:
         }
         FAIL() << "no guild is open";
     }
+    static void Climb(OutsideRaider& player, double minutesForANode) {
+        while (!player.Place().graph_state.reachable_nodes.empty()) {
+            const List<int> open = player.Place().graph_state.reachable_nodes;
+            ASSERT_TRUE(std::ranges::any_of(open, [&](int node) { return player.Enter(node) == 0; }));
+            PassMinutes(minutesForANode);
+            ASSERT_EQ(player.Complete(), 0);
+        }
+    }
     static void PassMinutes(double minutes) { Clock::Advance(TimeSpan::FromMinutes(minutes)); }
 
     // Each as "title: amount item, ...".
@@ -277,15 +285,26 @@ TEST_F(RaidServer, APlainMemberWhoClimbsEveryPathLeadsTheGuildToTheHardestRaid) 
         ASSERT_TRUE(lone.Raid()) << grid;
         ASSERT_EQ(lone.Raid()->raid_grid_id, grid);
         ASSERT_EQ(lone.JoinTeam(0), 0);
-        while (!lone.Place().graph_state.reachable_nodes.empty()) {
-            const List<int> open = lone.Place().graph_state.reachable_nodes;
-            ASSERT_TRUE(std::ranges::any_of(open, [&](int node) { return lone.Enter(node) == 0; })) << grid;
-            PassMinutes(3 * 60);
-            ASSERT_EQ(lone.Complete(), 0);
-        }
+        Climb(lone, 3 * 60);
         while (lone.Raid()) PassMinutes(60);
     }
     EXPECT_THAT(RaidLetters(lone), testing::Contains(testing::HasSubstr("Midnight Carnival: 1800 Silver")));
+}
+
+TEST_F(RaidServer, NoSimulatedMemberOutscoresAQuickClimb) {
+    for (int world = 0; world < 4; ++world) {
+        BeginWorld();
+        OutsideRaider lone = Player(fmt::format("lone{}", world));
+        PassMinutes(137 * world);
+        lone.Found("Owls");
+        PassMinutes(3 * 60);
+        lone.StartRaid(kEasy);
+        PassMinutes(60);
+        ASSERT_EQ(lone.JoinTeam(0), 0);
+        Climb(lone, 20);
+        PassMinutes(48 * 60);
+        EXPECT_THAT(RaidLetters(lone), testing::Contains(testing::HasSubstr(" 400 RaidCash"))) << world;
+    }
 }
 
 TEST_F(RaidServer, SimulatedMembersAreSeenAtWorkHoweverOftenOneLooks) {

@@ -166,11 +166,14 @@ PlayerGraphStateWithDetails RaidRules::Complete(RaidState& raid, Place place, in
     node.completed_at = now;
     node.completed_by = raider->playerId;
     node.progress = std::clamp(progress, 0, definition.length);
+    const bool isHighest = std::ranges::none_of(
+        raider->path, [&](int passed) { return layout.RowOf(passed) >= layout.RowOf(raider->node); });
     raider->path.push_back(std::exchange(raider->node, RaidLayout::kNowhere));
 
     const auto kind = RaidLayout::IsSupplyRun(definition) ? RaidScoreKind::Barrier : RaidScoreKind::Mission;
     const int score = ComputeRaidNodeScore(node.progress, node.started_at, now, kind, kMinutesPerStage);
-    store.AddScore(raid, {raider->playerId, now}, score);
+    // Simulated members also clear what was left behind. Nobody could keep up with them if that counted as well.
+    store.AddScore(raid, {raider->playerId, now}, isHighest ? score : 0);
     guilds.contests.AddPoints(ContestType::Raid, guilds.store.RequireSeat(raider->playerId), score, now);
     if (raid.Completion() >= kCompletionThatUnlocks) UnlockNextDifficulty(raid, now);
     if (raid.Completion() >= 1)
