@@ -27,7 +27,7 @@ struct HeroShardProgres {
 
 private:
     float Share(int64_t shards) const {
-        if (cumulatedShards >= unlockRequiredShards) return 1;
+        if (shards >= unlockRequiredShards) return 1;
         return static_cast<float>(shards) / static_cast<float>(unlockRequiredShards);
     }
 };

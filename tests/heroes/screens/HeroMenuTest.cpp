@@ -405,6 +405,7 @@ TEST_F(HeroMenuTest, AShardTileCountsUnlocksAndTurnsIntoDogTags) {
     GameObject& object = Place("Summons/Shard");
     HeroRewardShard& tile = *object.GetComponent<HeroRewardShard>();
     const auto bar = [&] { return TextOf(*object.Find("Bar/Label")); };
+    const auto fill = [&] { return object.Find("Bar/Fill")->GetComponent<Image>()->fillAmount(); };
     const auto pull = [&](int64_t from, int64_t to) {
         HeroShardProgres progress;
         progress.unlockRequiredShards = 10;
@@ -415,6 +416,7 @@ TEST_F(HeroMenuTest, AShardTileCountsUnlocksAndTurnsIntoDogTags) {
     for (const int to : {10, 12}) {
         pull(8, to);
         EXPECT_EQ(bar(), "8/10");
+        EXPECT_FLOAT_EQ(fill(), 0.8f);
         RunFor(1.2);
         EXPECT_EQ(bar(), fmt::format("{}/10", to));
         EXPECT_EQ(object.FindDescendant("Ring")->GetComponent<Image>()->enabled(), to > 10);
@@ -425,7 +427,7 @@ TEST_F(HeroMenuTest, AShardTileCountsUnlocksAndTurnsIntoDogTags) {
     EXPECT_EQ(bar(), "Unlocked!");
     RunFor(3.2);
     EXPECT_EQ(bar(), "3/10");
-    EXPECT_FLOAT_EQ(object.Find("Bar/Fill")->GetComponent<Image>()->fillAmount(), 0.3f);
+    EXPECT_FLOAT_EQ(fill(), 0.3f);
 
     tile.PlaySwitchAnimation(4, 5, kBillings);
     for (const auto& [seconds, amount] : {std::pair(1.8, "4"), {0.4, "20"}, {3.6, "20"}, {0.5, "4"}}) {
