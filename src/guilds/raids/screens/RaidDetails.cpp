@@ -16,6 +16,7 @@ REGISTER_ACTIONS(RaidDetails, HideContent, HideContentOpenAnother, ShowGuild, Sh
 void RaidDetails::ShowContent() {
     if (!RaidManager::instance()->IsInGuild()) return HideContent();
     RaidScreen::ShowContent();
+    if (const auto raid = Hub().RaidInstance_()) raid->SetEventPopupShowed(true);
     leaderboardController->InitializeController({this, [this] { StartTask(PopulateLeaderboard()); }},
                                                 {this, [this] { StartTask(PopulateAllTimeLeaderboard()); }});
     PopulateRooms();

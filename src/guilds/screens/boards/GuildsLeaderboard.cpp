@@ -43,6 +43,7 @@ void GuildsLeaderboard::ShowContent() {
     if (!OnlineManager::instance()->IsCurrentTimeValid() || !OnlineManager::GuildApi()) return;
     leaderboardModel = GuildContenstContentManager::FirstActiveContest();
     if (!leaderboardModel) return;
+    leaderboardModel->SetEventPopupShowed(true);
     titleText->SetText(leaderboardModel->title());
     descriptionText->SetText(leaderboardModel->description());
     countdown->UpdateTime(leaderboardModel->EndDate(), {this, &GuildsLeaderboard::EndContest});

@@ -53,6 +53,7 @@ void GuildsDonationsSubmenu::RefreshDonationsState(const DonationsUIData& data) 
     if (!data.latestRetrievedDonationState || !data.donationModel) return;
     donationsInfo = data.latestRetrievedDonationState;
     donationModel = data.donationModel;
+    donationModel->SetEventPopupShowed(true);
     SetupSubmenu(false);
     leaderboardController->SetupLeaderboard(donationsInfo);
     header->Initialize(donationModel->Rewards(), *donationsInfo, false, {this, &GuildsDonationsSubmenu::DonationEnd});
