@@ -7,6 +7,7 @@
 #include "heroes/gear/WeaponData.h"
 #include "missions/map/MapManager.h"
 #include "support/TutorialTest.h"
+#include "tutorial/FtueTargets.h"
 #include "tutorial/TutorialCanvas.h"
 #include "ui/popups/PopupReferences.h"
 
@@ -178,6 +179,18 @@ TEST_F(FirstTimeFlowTest, AWipeBeforeTheSecondHeroComesRestartsTheWave) {
     hero().ChangeState(hero().dieState);
     RunFor(4);
     EXPECT_FALSE(hero().IsDead());
+}
+
+TEST_F(FirstTimeFlowTest, TheSecondHeroIsIntroducedToAPlayerWhoLooksAtTheFight) {
+    Launch();
+    Obey([] { return Step(FtueType::FtueMission) == 67; });
+    TapOn(*FtueTargets::instance()->heroPortrait);
+    RunUntil([] { return Step(FtueType::FtueMission) == 70; }, 120);
+    RunFor(1);
+    EXPECT_FALSE(FTUEui::mapInstance()->IsWaitingForTap());
+    InputFeed::PressBack();
+    RunFor(1);
+    EXPECT_TRUE(FTUEui::mapInstance()->IsWaitingForTap());
 }
 
 TEST_F(FirstTimeFlowTest, TheFightButtonIsExplainedToWhoeverLeavesItAndThreePressesEndThat) {

@@ -21,10 +21,12 @@ constexpr double kRemarkSeconds = 7;
 // How long gold may lie unspent before the storyteller insists.
 constexpr double kSecondsOfPatience = 5;
 
+bool BattleShows() {
+    return !HeroMenu::gameplayInstance()->IsContentActive() && !MissionMenu::instance()->content->activeSelf();
+}
+
 FtueCue Remark(std::string_view text, bool isDue, StorytellerAnchor anchor = StorytellerAnchor::Middle) {
-    const bool battleShows =
-        !HeroMenu::gameplayInstance()->IsContentActive() && !MissionMenu::instance()->content->activeSelf();
-    return isDue && battleShows ? FtueCue::Say(text, anchor) : FtueCue{};
+    return isDue && BattleShows() ? FtueCue::Say(text, anchor) : FtueCue{};
 }
 
 FtueCue ClaimCue(int stage, std::string_view text) {
@@ -79,7 +81,7 @@ FtueCue FTUEManager::FirstMissionCue() const {
             if (battle.GetWaveType() == WaveType::Boss) return Remark("String_ftue_boss", true);
             return Remark("String_ftue_keep_upgrading", remarkIsDue);
         case bossKilled:
-            if (!introducesSecondHero) return {};
+            if (!introducesSecondHero || !BattleShows()) return {};
             return FtueCue::Say("String_ftue_second_hero", StorytellerAnchor::Cards,
                                 &FTUEManager::SecondHeroIntroduced);
         case collectWeapon:
