@@ -32,6 +32,11 @@ protected:
     }
     static Ref<GameObject> Part(std::string_view path) { return SummonMenu::instance()->gameObject().Find(path); }
     static SummonData& Offer(std::string_view id) { return *SummonManager::instance()->GetSummonData(id); }
+    static std::shared_ptr<SummonData> FeaturedHeroOffer() {
+        return *std::ranges::find_if(SummonManager::instance()->activeSummons, [](const auto& each) {
+            return each->IsFeatured() && each->IsHero() && each->scheduleModel.IsActive();
+        });
+    }
     static void Open(const std::string& id) {
         SummonMenu::instance()->ShowContent();
         SummonMenu::instance()->ShowDailySummon(id);
@@ -40,11 +45,14 @@ protected:
         return static_cast<int>(std::ranges::count_if(Part(path)->children(), &GameObject::activeSelf));
     }
     // Makes the offer's ten pull give exactly these.
+    static void Rig(std::string_view offerId, const RewardList& rewards) {
+        StackChest(Offer(offerId).chest10.chestID, rewards);
+        InventoryManager::instance()->AddInventoryItem(Offer(offerId).currency, 10);
+    }
     static void Rig(std::string_view offerId, RewardType type, const List<std::string>& ids, float value = 1) {
         RewardList rewards;
         for (const std::string& id : ids) rewards.push_back(std::make_shared<Reward>(type, id, value));
-        StackChest(Offer(offerId).chest10.chestID, rewards);
-        InventoryManager::instance()->AddInventoryItem(Offer(offerId).currency, 10);
+        Rig(offerId, rewards);
     }
     static List<std::string> LockedHeroes(std::string_view rarity) {
         List<std::string> ids;
@@ -122,9 +130,7 @@ TEST_F(Summons, OneFeaturedOfferOfEachKindRunsOnAnyDay) {
 }
 
 TEST_F(Summons, AFeaturedOfferIsSoldAndPromotedUntilItsEnd) {
-    const auto offer = *std::ranges::find_if(SummonManager::instance()->activeSummons, [](const auto& each) {
-        return each->IsFeatured() && each->IsHero() && each->scheduleModel.IsActive();
-    });
+    const auto offer = FeaturedHeroOffer();
     InventoryManager::instance()->AddInventoryItem(offer->currency, 10);
     Open(offer->summonID);
     Tap("Screen/PullButtons/PullTen");
@@ -257,6 +263,32 @@ TEST_F(Summons, TheGridGrowsForALargeChestAndTurnsAMaxedHerosShardsIntoDogTagsOn
     EXPECT_EQ(ShownCells("Screen/HeroPull/Results/Ten"), 14);
     EXPECT_EQ(Balance(ItemIds::Shard(maxed.id())), shards);
     EXPECT_EQ(Balance(ItemIds::kDogTag), 14 * 5 * HeroProgressBar::DogTagsPerShard(maxed.rarity()));
+}
+
+TEST_F(Summons, ARepeatedHerosBarRunsOnFromPrizeToPrizeHoweverTheyWereDrawn) {
+    // A regular offer would replace most new heroes.
+    const std::string offer = FeaturedHeroOffer()->summonID;
+    Open(offer);
+    const auto bar = Part("Screen/HeroPull/Results/One/Captions/Rows/HeroProgress/ShardBar/Label");
+    const List<std::string> epics = LockedHeroes("3Epic");
+    // An epic hero takes 40 shards to unlock, and 30 more for his next star.
+    const std::pair<List<float>, List<std::string>> cases[]{{{10, 10, 40}, {"0/30", "10/30", "20/30"}},
+                                                            {{20, 30}, {"Collected: 30/40", "10/30"}}};
+    // The chest gives them in any order.
+    for (int pull = 0; pull < 12; ++pull) {
+        const auto& [sizes, counts] = cases[pull % 2];
+        RewardList prizes;
+        for (const float shards : sizes)
+            prizes.push_back(std::make_shared<Reward>(RewardType::Hero, epics[pull], shards));
+        Rig(offer, prizes);
+        Tap("Screen/PullButtons/PullTen");
+        for (const std::string& count : counts) {
+            RunFor(6);
+            EXPECT_EQ(bar->GetComponent<Label>()->text(), count);
+            Tap("Screen/HeroPull/Results/Steps/Next");
+        }
+        Tap("Screen/HeroPull/Results");
+    }
 }
 
 TEST_F(Summons, OnlyTwinPistolsShowTwoPictures) {

@@ -1,5 +1,7 @@
 #include "rewards/summons/DailySummon.h"
 
+#include <ranges>
+
 #include "core/locale/Locale.h"
 #include "core/util/SkeletonUtilities.h"
 #include "engine/render/Sprite.h"
@@ -63,6 +65,35 @@ ShardDisplay DisplayFor(bool unlocked) {
     return unlocked ? ShardDisplay::Unlocked : ShardDisplay::Locked;
 }
 
+// Goes back to how the hero stood before this prize.
+void TakeBack(ShardsReceivedHistory& record) {
+    HeroShardProgres& progress = record.shardProgressSnapshot;
+    progress.inventoryShards -= record.addedShardsNo;
+    if (progress.isHeroMaxedOut) return;
+    progress.cumulatedShards -= record.addedShardsNo;
+    if (!record.unlockSnapshot || progress.cumulatedShards >= 0) return;
+    // The prize had unlocked him.
+    record.unlockSnapshot = false;
+    progress.unlockRequiredShards = ShardsToUnlock(HeroOf(record));
+    progress.cumulatedShards += progress.unlockRequiredShards;
+    progress.inventoryShards = progress.cumulatedShards;
+}
+
+// The best first. Their progress is told as if they had been drawn in this order, so that the bar of a repeated hero
+// runs on from one prize to the next.
+List<ShardsReceivedHistory> InOrderOfWorth(List<ShardsReceivedHistory> records) {
+    OrderedMap<std::string, ShardsReceivedHistory> latest;
+    for (const ShardsReceivedHistory& record : records) latest[record.heroID] = record;
+    std::ranges::stable_sort(records, std::greater(), WorthOf);
+    for (ShardsReceivedHistory& record : std::views::reverse(records)) {
+        ShardsReceivedHistory& hero = latest[record.heroID];
+        hero.addedShardsNo = record.addedShardsNo;
+        record = hero;
+        TakeBack(hero);
+    }
+    return records;
+}
+
 }  // namespace
 
 void DailySummon::ShowContent(const std::string& _id, const Sprite* bgSprite) {
@@ -92,19 +123,8 @@ void DailySummon::RefreshItems() {
 }
 
 void DailySummon::TakeResults(const Chest&) {
-    shardsReceived = SummonManager::instance()->shardsReceived;
+    shardsReceived = InOrderOfWorth(SummonManager::instance()->shardsReceived);
     customItemsReceived = SummonManager::instance()->customItemReceived;
-    std::ranges::stable_sort(shardsReceived, std::greater(), WorthOf);
-    // The sorting must not make a repeated hero's bar run backward.
-    for (int i = 0; i < shardsReceived.count(); ++i) {
-        for (int j = i + 1; j < shardsReceived.count(); ++j) {
-            int64_t& earlier = shardsReceived[i].shardProgressSnapshot.cumulatedShards;
-            int64_t& later = shardsReceived[j].shardProgressSnapshot.cumulatedShards;
-            if (shardsReceived[i].heroID != shardsReceived[j].heroID || later >= earlier) continue;
-            earlier = later;
-            later += shardsReceived[i].addedShardsNo;
-        }
-    }
 }
 
 void DailySummon::RevealResult(int position) {
