@@ -78,7 +78,7 @@ TEST_F(RewardsTest, ItemsArePaidOnceInWholeAmounts) {
         {RewardType::Token, ItemIds::kToken, 7.9f, 7},
         {RewardType::DogTag, ItemIds::kDogTag, 0.4f, 0},
         {RewardType::VipPoints, "Item_032_VipPoints", 5, 0},
-        {static_cast<RewardType>(25), ItemIds::kToken, 5, 0}};
+        {static_cast<RewardType>(999), ItemIds::kToken, 5, 0}};
     for (const auto& [type, id, value, paid] : cases) {
         const int64_t before = Owned(id);
         Reward reward(type, id, value);

@@ -86,7 +86,8 @@ void PayShards(const Reward& reward) {
 
 bool PaysNothing(RewardType type) {
     using enum RewardType;
-    return type <= Invalid || type > PowerScrap || type == RuleSlotUnlock || type == BuildingMat || type == VipPoints;
+    return type == Invalid || EnumName(type).empty() || type == RuleSlotUnlock || type == BuildingMat ||
+           type == VipPoints;
 }
 
 }  // namespace
