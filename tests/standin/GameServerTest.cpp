@@ -88,6 +88,18 @@ TEST_F(GameServerTest, ASocialCredentialNeedsItsOwnProviderAndNonce) {
     EXPECT_EQ(userOf(Hosted::kFacebookProvider, apple, "nonce"), "");
 }
 
+TEST_F(GameServerTest, ARefusalUndoesNothingOfACallAtTheSameMoment) {
+    List<Future<HttpResponse>> signIns, refusals;
+    for (int i = 0; i < 100; ++i) {
+        signIns.push_back(Begin({.method = HttpMethod::Post, .url = Hosted::kAnonymousSignInPath, .body = "{}"}));
+        refusals.push_back(Begin({.method = HttpMethod::Post, .url = "/v2/news/claim/batch", .body = "{}"}));
+    }
+    for (const Future<HttpResponse>& reply : signIns) {
+        const auto user = FromValue<Hosted::User>(Json::Parse(Finish(reply).body)["data"]);
+        EXPECT_EQ(Send(fmt::format("{}bucket/{}/save", Hosted::kFilesPath, user.id), user.token).status, 404);
+    }
+}
+
 TEST_F(GameServerTest, AHugeBatchOfMessagesIsRefused) {
     const std::string batch = ToJson(GvOnline::NewsBatchRequest{.ids = List<int>(501, 1)});
     EXPECT_EQ(Send("/v2/news/read/batch", TokenOf("ann"), batch).status, 400);

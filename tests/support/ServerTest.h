@@ -15,13 +15,16 @@ protected:
     Files::Path databaseFile() const { return folder.path() / "server.db"; }
 
     // The request's `url` is a path.
-    HttpResponse Send(HttpRequest request) {
+    Future<HttpResponse> Begin(HttpRequest request) {
         request.url = server->url() + request.url;
         request.headers.Add("Content-Type", "application/json");
-        const Future<HttpResponse> reply = Http::Send(std::move(request));
+        return Http::Send(std::move(request));
+    }
+    static HttpResponse Finish(const Future<HttpResponse>& reply) {
         while (!reply.ready() && Workers::Settle()) Engine::Step();
         return reply.result();
     }
+    HttpResponse Send(HttpRequest request) { return Finish(Begin(std::move(request))); }
     // A GET when there is no body.
     HttpResponse Send(std::string_view path, const std::string& token, std::string body = "") {
         return Send({.method = body.empty() ? HttpMethod::Get : HttpMethod::Post,

@@ -15,7 +15,7 @@ public:
     }
     void cellWillBeRepurposed(GameObject&) override { --filled; }
 
-    int count = 3000;
+    int count = 3001;
     int filled = 0;
 };
 
@@ -108,25 +108,25 @@ TEST_F(ScrollViewTest, ThePositionIsSetAgainstContentThatWasOnlyJustAdded) {
 }
 
 TEST_F(ScrollViewTest, APooledGridKeepsOnlyTheCellsInView) {
-    Show(R"(<Rect name="View" anchor="bottom-left" size="300 500"><ScrollView/><PooledGrid cell="Cell" cellSize="100"/>
+    Show(R"(<Rect name="View" anchor="bottom-left" size="300 450"><ScrollView/><PooledGrid cell="Cell" cellSize="100"/>
               <Rect name="Content" anchor="top-edge"/><Rect name="Cell" active="false"/></Rect>)");
     const Ref<NumberedCells> cells = Spawn<NumberedCells>();
     PooledGrid& grid = Get<PooledGrid>("View");
     grid.SetDataSource(cells.get());
     EXPECT_EQ(cells->filled, 15);
-    EXPECT_EQ(BoundsOf("Cell4"), (Rect{100, 300, 100, 100}));
+    EXPECT_EQ(BoundsOf("Cell4"), (Rect{100, 250, 100, 100}));
 
     view().SetVerticalPosition(0);
     Engine::Step();
-    EXPECT_EQ(BoundsOf("Cell2999"), (Rect{200, 0, 100, 100}));
+    EXPECT_EQ(BoundsOf("Cell3000"), (Rect{0, 0, 100, 100}));
     grid.ScrollToCell(1501);
-    EXPECT_NEAR(BoundsOf("Cell1501").center().y, 250, 0.1f);
+    EXPECT_NEAR(BoundsOf("Cell1501").center().y, 225, 0.1f);
     EXPECT_LE(Named("Content").childCount(), 18);
 
     cells->count = 4;
     grid.Reload();
     EXPECT_EQ(cells->filled, 4);
-    EXPECT_NEAR(BoundsOf("Cell3").y, 300, 0.1f);
+    EXPECT_NEAR(BoundsOf("Cell3").y, 250, 0.1f);
     EXPECT_EQ(Named("Content").GetComponentsInChildren<RectTransform>().count(), 1 + 4);
 }
 
